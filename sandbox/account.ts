@@ -1,0 +1,22 @@
+import type { Portal } from '.'
+import { avatar } from './login'
+
+export function account({ api, sample }: Portal): void {
+  api.get('/account', (context) =>
+    context.json({
+      data: sample.account,
+      custid: sample.account.account_id,
+      ip: '198.51.100.23',
+      ima: 'client',
+      gravatar: avatar,
+      language: 'en-US',
+      limits: [],
+      countryCurrencies: { US: ['USD'], DE: ['EUR'] },
+      enableLocales: true,
+      enableCurrencies: true,
+      oauthproviders: {},
+      oauthconfig: { callback: '/oauth/callback.php', providers: {} },
+      oauthadapters: [],
+    }),
+  )
+}

@@ -1,0 +1,19 @@
+interface ImportMetaEnv {
+  readonly VITE_API_URL?: string
+  readonly VITE_PORTAL_URL?: string
+  readonly VITE_PORTAL_LOGO?: string
+  readonly VITE_PROVIDER_CALLBACK?: string
+  readonly VITE_SUPPORT_EMAIL?: string
+  readonly VITE_INVOICE_EMAIL?: string
+  readonly VITE_LICENSE_EMAIL?: string
+  readonly VITE_SSL_EMAIL?: string
+  readonly VITE_TURNSTILE_SITE_KEY?: string
+  readonly VITE_RECAPTCHA_SITE_KEY?: string
+  readonly VITE_TERMS_URL?: string
+  readonly VITE_PUBLIC_SITE?: string
+  readonly VITE_COMPANY_NAME?: string
+}
+
+interface ImportMeta {
+  readonly env: ImportMetaEnv
+}

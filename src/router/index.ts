@@ -1,0 +1,33 @@
+import { createRouter, createWebHashHistory, type RouteLocationNormalized, type RouteLocationRaw } from 'vue-router'
+import { loadCommonMessages, loadNamespaces } from '@/i18n'
+import { useAlertStore } from '@/stores/alert.store'
+import { useAuthStore } from '@/stores/auth.store'
+import { publicPages } from './public'
+import { routes } from './routes'
+import * as warmUp from './warmUp'
+
+/** The route stands behind the "#", so the page runs alike from a web server and from the packaged files. */
+export const router = createRouter({ history: createWebHashHistory(), routes })
+
+const namespacesOf = (route: RouteLocationNormalized) => route.matched.flatMap((record) => record.meta.i18n ?? [])
+
+router.beforeEach(async (to) => {
+  useAlertStore().clear()
+  const auth = useAuthStore()
+  const isPublic = publicPages.includes(`/${to.path.split('/')[1]}`)
+  if (!isPublic && !auth.signedIn) {
+    auth.returnUrl = to.fullPath
+    return '/login'
+  }
+  await loadNamespaces(namespacesOf(to))
+  warmRouteByLocation(to)
+  return true
+})
+
+/** After a change of language: the texts of the layout and of the screen that is open. */
+export async function loadCurrentMessages(): Promise<void> {
+  await Promise.all([loadCommonMessages(), loadNamespaces(namespacesOf(router.currentRoute.value))])
+}
+
+export const warmRouteByLocation = (location: RouteLocationRaw) => warmUp.warmRouteByLocation(router, location)
+export const warmFrequentlyUsedRoutes = () => warmUp.warmFrequentlyUsedRoutes(router)

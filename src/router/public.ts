@@ -1,0 +1,21 @@
+import type { RouteRecordRaw } from 'vue-router'
+import { useAuthStore } from '@/stores/auth.store'
+
+/** The first path segments that open without a session. */
+export const publicPages = ['/login', '/login_old', '/register', '/signup', '/sudo', '/logout']
+
+// One loader for both addresses: the page stays, with all that was typed, on the way between them.
+const login = () => import('@/views/LoginOld.vue')
+
+export const publicRoutes: RouteRecordRaw[] = [
+  { path: '/login', component: login, meta: { i18n: ['login', 'validation'] } },
+  {
+    path: '/logout',
+    component: login,
+    meta: { i18n: ['login'] },
+    beforeEnter: async () => {
+      await useAuthStore().logout()
+      return '/login'
+    },
+  },
+]

@@ -1,0 +1,18 @@
+import type { RouteRecordRaw } from 'vue-router'
+import { legacyRoutes } from './legacy'
+import { publicRoutes } from './public'
+
+declare module 'vue-router' {
+  interface RouteMeta {
+    /** The message namespaces of the screens below this record. */
+    i18n?: string[]
+  }
+}
+
+/** Every screen's address. An area keeps its own records in a file of its own and adds them here. */
+export const routes: RouteRecordRaw[] = [
+  { path: '/', component: () => import('@/views/ClientHome.vue'), meta: { i18n: ['dashboard'] } },
+  ...publicRoutes,
+  ...legacyRoutes,
+  { path: '/:path(.*)*', redirect: '/' },
+]

@@ -1,0 +1,24 @@
+const environment = import.meta.env
+
+/** Without settings the page runs against the sample portal, which answers on the page's own origin. */
+const portal: string = environment.VITE_PORTAL_URL || location.origin
+const portalHost = new URL(portal).host
+
+/** Every value that a deployment sets, read once from the build's environment. README.md explains each. */
+export const settings = {
+  /** Absolute address whose path is "/apiv2", without a slash at its end. */
+  apiUrl: environment.VITE_API_URL || `${portal}/apiv2`,
+  /** The portal's pages outside the API, without a slash at the end. */
+  portalUrl: portal,
+  portalLogo: environment.VITE_PORTAL_LOGO || `//${portalHost}/templates/my/logo.png`,
+  providerCallback: environment.VITE_PROVIDER_CALLBACK || `${portal}/oauth/callback.php`,
+  supportEmail: environment.VITE_SUPPORT_EMAIL || 'support@vantorellix.example',
+  invoiceEmail: environment.VITE_INVOICE_EMAIL || 'invoice@vantorellix.example',
+  licenseEmail: environment.VITE_LICENSE_EMAIL || 'licenses@vantorellix.example',
+  sslEmail: environment.VITE_SSL_EMAIL || 'ssl@vantorellix.example',
+  turnstileSiteKey: environment.VITE_TURNSTILE_SITE_KEY || 'sample-turnstile-key',
+  recaptchaSiteKey: environment.VITE_RECAPTCHA_SITE_KEY || 'sample-recaptcha-key',
+  termsUrl: environment.VITE_TERMS_URL || 'https://www.vantorellix.example/terms',
+  publicSite: environment.VITE_PUBLIC_SITE || 'https://www.vantorellix.example',
+  companyName: environment.VITE_COMPANY_NAME || 'Vantorellix',
+} as const
