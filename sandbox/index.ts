@@ -1,5 +1,6 @@
 import { Hono } from 'hono'
 import { account } from './account'
+import { backups } from './backups'
 import { login } from './login'
 import { createSample, type Sample } from './sample'
 import { search } from './search'
@@ -15,7 +16,7 @@ export interface Portal {
 }
 
 /** Each area adds what it answers. */
-const areas: ((portal: Portal) => void)[] = [login, account, search]
+const areas: ((portal: Portal) => void)[] = [login, account, search, backups]
 
 /** Marks what nothing answers, apart from an area's own "not found". */
 export const unanswered = 'X-Unanswered'

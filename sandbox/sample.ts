@@ -96,6 +96,8 @@ function sampleServices(): Record<string, Row[]> {
     })),
     backups: services(5, (index, { ip, status }) => ({
       backup_id: index + 5,
+      backup_name: pick(['storage1', 'storage2'], index),
+      backup_cost: 5,
       backup_username: `st${index + 5}`,
       backup_ip: ip,
       backup_status: status,
@@ -130,14 +132,14 @@ function sampleInvoices(): Invoice[] {
   return Array.from({ length: 90 }, (_, index) => {
     const paid = index > 4 && index !== 17
     const date = isoDay(daysAgo(index * 15))
-    const module = pick(['vps', 'webhosting', 'domains', 'quickservers', 'vps'], index)
+    const module = pick(['vps', 'webhosting', 'domains', 'quickservers', 'backups'], index)
     return {
       id: 90_000 - index * 7,
       date,
       module,
-      service: pick([12, 300, 500, 40, 15], index),
-      description: pick(['VPS 12 monthly', 'Website 300 monthly', 'Domain renewal — münchen.example.de', 'Rapid Deploy Server 40', '(Repeat Invoice: 7) VPS 15'], index),
-      amount: pick([12, 9.95, 15, 49, 6], index),
+      service: pick([12, 300, 500, 40, 5], index),
+      description: pick(['VPS 12 monthly', 'Website 300 monthly', 'Domain renewal — münchen.example.de', 'Rapid Deploy Server 40', 'Storage 5 monthly'], index),
+      amount: pick([12, 9.95, 15, 49, 5], index),
       currency: 'USD',
       paid,
       paidOn: paid ? date : null,

@@ -9,11 +9,14 @@ export interface ApiError {
 
 const texts = ['message', 'text', 'error', 'field'] as const
 
-/** Reads a rejection, whatever it is: the portal's body, the platform's network error, or nothing at all. */
+/** Reads a rejection, whatever it is: the portal's body, the platform's own error, or nothing at all. */
 export function apiError(failure: unknown): ApiError {
   if (typeof failure === 'string') return { message: failure }
+  if (failure instanceof SyntaxError) return { message: 'The portal sent an answer that can\'t be read.' }
+  if (failure instanceof TypeError) return { message: 'The portal can\'t be reached. Please check your connection.' }
+  if (failure instanceof Error) return { message: failure.message }
   if (typeof failure !== 'object' || failure === null) return {}
-  const source: Record<string, unknown> = failure instanceof Error ? { message: failure.message } : { ...failure }
+  const source: Record<string, unknown> = { ...failure }
   const error: ApiError = {}
   for (const name of texts) {
     const value = source[name]
@@ -29,4 +32,9 @@ export function apiError(failure: unknown): ApiError {
 export function failureText(failure: unknown): string | null {
   const { errors, text, message, error } = apiError(failure)
   return errors?.join('<br>') ?? text ?? message ?? error ?? null
+}
+
+/** For the banner of a screen whose data didn't arrive: an empty list must not pass for "nothing there". */
+export function loadFailureText(failure: unknown): string {
+  return `Not everything could be loaded. ${failureText(failure) ?? 'Please try again later.'}`
 }

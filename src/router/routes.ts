@@ -1,4 +1,5 @@
 import type { RouteRecordRaw } from 'vue-router'
+import { backupRoutes } from './backups'
 import { legacyRoutes } from './legacy'
 import { publicRoutes } from './public'
 
@@ -13,6 +14,7 @@ declare module 'vue-router' {
 export const routes: RouteRecordRaw[] = [
   { path: '/', component: () => import('@/views/ClientHome.vue'), meta: { i18n: ['dashboard'] } },
   ...publicRoutes,
+  backupRoutes,
   ...legacyRoutes,
   { path: '/:path(.*)*', redirect: '/' },
 ]

@@ -1,0 +1,25 @@
+import type { Portal } from '.'
+import { serviceArea } from './services'
+
+const link = (link: string, label: string, icon: string, icon_text = '') => ({ link, label, icon, icon_text, help_text: label })
+
+export function backups(portal: Portal): void {
+  serviceArea(portal, {
+    module: 'backups',
+    prefix: 'backup',
+    links: [
+      link('login', 'Control Panel', 'fas fa-arrow-right-to-bracket'),
+      link('invoices', 'Invoices', 'fas fa-file-invoice-dollar'),
+      link('welcome_email', 'Resend Welcome Email', 'material-icons', 'email'),
+      link('cancel', 'Cancel Storage', 'fas fa-ban'),
+    ],
+    record: (row) => ({
+      serviceMaster: { backup_id: 3, backup_name: row.backup_name, backup_ip: '203.0.113.30' },
+      extraInfoTables: {
+        ip_info: { title: 'IP Information', rows: [{ desc: 'Main IP', value: row.backup_ip }, { desc: 'Gateway', value: '192.0.2.1' }] },
+      },
+    }),
+  })
+  portal.api.get('/backups/:id/login', (context) => context.json({ location: `${new URL(context.req.url).origin}/panel` }))
+  portal.site.get('/panel', (context) => context.html('<!doctype html><title>Storage panel</title><h1>Storage panel</h1>'))
+}

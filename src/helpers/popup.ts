@@ -1,0 +1,144 @@
+import { shallowRef } from 'vue'
+import { failureText } from './failure'
+
+type Icon = 'success' | 'error' | 'warning' | 'info' | 'question'
+
+interface Look {
+  kind: 'wait' | 'result' | 'question' | 'toast'
+  icon?: Icon
+  title?: string
+  /** Markup; it is cleaned where it is shown. */
+  body?: string
+  /** What the wait dialog says, in plain words. */
+  text?: string
+  /** Label of the confirm button. */
+  confirm?: string
+  /** Which of the customer's actions close it: a click beside it and Escape, Escape alone, or neither. */
+  closedBy?: 'any' | 'closerequest' | 'none'
+  /** The confirmed request runs. */
+  busy?: boolean
+  position?: 'top' | 'bottom'
+}
+
+export interface Popup extends Look {
+  id: number
+  /** Resolves when the pop-up is gone: true when the customer confirmed it. */
+  answer: Promise<boolean>
+  /** Closes this pop-up and no other. */
+  close: (confirmed?: boolean) => void
+}
+
+interface ResultOptions {
+  title?: string
+  /** Label of the only button, "Close" without it. */
+  confirm?: string
+  /** Whether a click beside the dialog closes it. */
+  outsideClick?: boolean
+}
+
+interface WaitOptions {
+  title?: string
+  /** Whether Escape closes the dialog; the request goes on either way. */
+  escape?: boolean
+}
+
+interface Question {
+  title: string
+  body?: string
+  /** Label of the confirm button. */
+  confirm: string
+  /** With "warning" and "error" the confirm button is red, and Enter alone doesn't confirm. */
+  icon?: 'question' | 'warning' | 'error'
+  /** The request that the question guards. */
+  run?: () => Promise<unknown>
+}
+
+/** The one pop-up on screen. `PopupHost` draws it. */
+export const openPopup = shallowRef<Popup | null>(null)
+
+let lastId = 0
+
+function open(look: Look): Popup {
+  let settle: (confirmed: boolean) => void = () => undefined
+  const answer = new Promise<boolean>((resolve) => {
+    settle = resolve
+  })
+  const popup: Popup = {
+    ...look,
+    id: ++lastId,
+    answer,
+    close(confirmed = false) {
+      if (openPopup.value === popup) openPopup.value = null
+      settle(confirmed)
+    },
+  }
+  openPopup.value?.close()
+  openPopup.value = popup
+  return popup
+}
+
+function result(icon: Icon) {
+  return (body: string, { title, confirm, outsideClick = true }: ResultOptions = {}): Promise<boolean> =>
+    open({ kind: 'result', icon, title, body, confirm, closedBy: outsideClick ? 'any' : 'closerequest' }).answer
+}
+
+/**
+ * Tells the customer how an action goes and asks before it starts. One pop-up is open at a time: the next one replaces
+ * it, and it then counts as not confirmed. Pop-ups belong to the window, not to a screen.
+ *
+ * Titles, labels and the wait dialog's text are plain. A body is markup, cleaned as a whole when it is shown: put plain
+ * values into it through `escapeHtml`.
+ */
+export const popup = {
+  /** Opens a wait dialog and returns what closes it. Prefer `during`, which can't forget to. */
+  wait(text = 'Please wait!', { title, escape = true }: WaitOptions = {}): () => void {
+    const wait = open({ kind: 'wait', title, text, closedBy: escape ? 'closerequest' : 'none' })
+    return () => wait.close()
+  },
+
+  /** Shows the wait dialog while a request runs, and passes the request's outcome on. */
+  async during<T>(text: string | undefined, request: Promise<T>, options?: WaitOptions): Promise<T> {
+    const close = popup.wait(text, options)
+    try {
+      return await request
+    } finally {
+      close()
+    }
+  },
+
+  /** The result dialogs resolve when they are closed: true by their button, false in any other way. */
+  success: result('success'),
+  error: result('error'),
+  warning: result('warning'),
+  info: result('info'),
+
+  /** Tells why a request was rejected. `lead` stands before the reason, or makes the whole body of it. */
+  failure(failure: unknown, lead: string | ((reason: string) => string) = 'Got error '): Promise<boolean> {
+    const reason = failureText(failure)
+    if (reason === null) return popup.error('The request failed, and the portal gave no reason.')
+    return popup.error(typeof lead === 'string' ? lead + reason : lead(reason))
+  },
+
+  /**
+   * Resolves true when the customer confirmed. With `run`, the dialog stays until that request has ended, can't be
+   * dismissed or confirmed again meanwhile, and a rejection of `run` is passed on to the caller.
+   */
+  async ask({ run, icon = 'question', ...question }: Question): Promise<boolean> {
+    const look: Look = { kind: 'question', icon, ...question }
+    const confirmed = await open({ ...look, closedBy: 'any' }).answer
+    if (!confirmed || !run) return confirmed
+    const running = open({ ...look, closedBy: 'none', busy: true })
+    try {
+      await run()
+    } finally {
+      running.close()
+    }
+    return true
+  },
+
+  /** A short note at an edge of the window that goes by itself. */
+  toast(title: string, { position = 'top', timer = 5000 }: { position?: 'top' | 'bottom'; timer?: number } = {}): void {
+    const toast = open({ kind: 'toast', title, position })
+    setTimeout(() => toast.close(), timer)
+  },
+}

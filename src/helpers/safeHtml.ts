@@ -1,0 +1,45 @@
+import DOMPurify from 'dompurify'
+import { settings } from '@/settings'
+
+/** What could ask the customer for a password, or change how the page around the markup looks. */
+const FORBIDDEN = ['form', 'input', 'button', 'select', 'option', 'textarea', 'dialog', 'style']
+
+/** Sets a plain value, such as what somebody typed, into markup as it is. */
+export function escapeHtml(text: string): string {
+  return text
+    .replaceAll('&', '&amp;')
+    .replaceAll('<', '&lt;')
+    .replaceAll('>', '&gt;')
+    .replaceAll('"', '&quot;')
+    .replaceAll("'", '&#39;')
+}
+
+/**
+ * Markup from the portal, which can echo what somebody typed: formatting, pictures and ordinary links stay, everything
+ * that acts goes. Show it through `SafeHtml` or a pop-up, which also keep it within its own box.
+ */
+export function safeHtml(html: string): string {
+  const body = DOMPurify.sanitize(html, {
+    USE_PROFILES: { html: true },
+    FORBID_TAGS: FORBIDDEN,
+    ALLOW_DATA_ATTR: false,
+    RETURN_DOM: true,
+  })
+  if (!body) return ''
+  for (const image of body.querySelectorAll<HTMLElement>('img[src]')) image.setAttribute('src', address(image, 'src'))
+  for (const link of body.querySelectorAll<HTMLElement>('[href]')) {
+    const href = address(link, 'href')
+    link.setAttribute('href', href)
+    if (!/^https?:/.test(href)) continue
+    link.setAttribute('target', '_blank')
+    link.setAttribute('rel', 'noopener')
+  }
+  return body.innerHTML
+}
+
+/** The portal may leave its own host out, but the page can come from elsewhere. `#/…` is one of our screens. */
+function address(element: HTMLElement, name: string): string {
+  const written = element.getAttribute(name) ?? ''
+  if (written.startsWith('#') || !URL.canParse(written, settings.portalUrl)) return written
+  return new URL(written, settings.portalUrl).href
+}

@@ -1,0 +1,17 @@
+import { expect, test } from 'vitest'
+import { sortRows } from './sortRows'
+
+const sorted = (values: unknown[], options: Parameters<typeof sortRows>[2]) =>
+  sortRows(values.map((value) => ({ value })), 'value', options).map(({ value }) => value)
+
+test.each([
+  ['numbers', [10, 9, 100], {}, [9, 10, 100]],
+  ['numeric text as text', ['10', '9'], {}, ['10', '9']],
+  ['text by codes', ['b', 'Z', 'a'], {}, ['Z', 'a', 'b']],
+  ['text by the reader\'s language', ['b', 'Z', 'a', 'ä'], { byLocale: true }, ['a', 'ä', 'b', 'Z']],
+  ['missing values last', [null, 2, undefined, 1], {}, [1, 2, null, undefined]],
+  ['missing values first when descending', [1, null, 2], { descending: true }, [null, 2, 1]],
+  ['missing values last in both directions', [1, null, 2], { descending: true, missingLast: true }, [2, 1, null]],
+])('sorts %s', (_, values, options, expected) => {
+  expect(sorted(values, options)).toEqual(expected)
+})

@@ -1,0 +1,27 @@
+interface SortOptions {
+  descending?: boolean
+  /** Compares texts as the reader's language orders them, not by character codes. */
+  byLocale?: boolean
+  /** Keeps rows without a value at the end in both directions. */
+  missingLast?: boolean
+}
+
+const collator = new Intl.Collator()
+
+function compareValues(a: unknown, b: unknown, byLocale: boolean): number {
+  if (typeof a === 'number' && typeof b === 'number') return a - b
+  const [x, y] = [String(a), String(b)]
+  if (byLocale) return collator.compare(x, y)
+  return x === y ? 0 : x < y ? -1 : 1
+}
+
+/** A sorted copy of the rows; rows that compare equal keep their order. */
+export function sortRows<Row>(rows: readonly Row[], key: keyof Row, options: SortOptions = {}): Row[] {
+  const { descending = false, byLocale = false, missingLast = false } = options
+  const direction = descending ? -1 : 1
+  return [...rows].sort((a, b) => {
+    const [x, y] = [a[key] ?? null, b[key] ?? null]
+    if (x === null || y === null) return (Number(x === null) - Number(y === null)) * (missingLast ? 1 : direction)
+    return compareValues(x, y, byLocale) * direction
+  })
+}

@@ -1,0 +1,50 @@
+import { computed, ref, shallowRef, watch } from 'vue'
+import { sortRows } from './sortRows'
+
+const searchable = ['string', 'number', 'boolean']
+
+/** The rows with a value that contains the text, whatever its letter case. */
+export function searchRows<Row extends object>(rows: readonly Row[], text: string): readonly Row[] {
+  if (text === '') return rows
+  const wanted = text.toLowerCase()
+  return rows.filter((row) =>
+    Object.values(row).some((value) => searchable.includes(typeof value) && String(value).toLowerCase().includes(wanted)),
+  )
+}
+
+/** Search, order and pages of a table that holds all its rows. */
+export function usePagedRows<Row extends object>(
+  rows: () => readonly Row[],
+  { sortKey, descending = false }: { sortKey: keyof Row; descending?: boolean },
+) {
+  const search = ref('')
+  const pageSize = ref(50)
+  const page = ref(1)
+  const sort = shallowRef({ key: sortKey, descending })
+
+  const found = computed(() => searchRows(rows(), search.value))
+  const sorted = computed(() => sortRows(found.value, sort.value.key, { descending: sort.value.descending, missingLast: true }))
+  const pageCount = computed(() => Math.max(1, Math.ceil(sorted.value.length / pageSize.value)))
+  const shown = computed(() => sorted.value.slice((page.value - 1) * pageSize.value, page.value * pageSize.value))
+
+  watch([found, pageSize], () => {
+    page.value = 1
+  })
+
+  /** The same heading again turns the order round. */
+  function setSort(key: keyof Row): void {
+    sort.value = { key, descending: sort.value.key === key && !sort.value.descending }
+  }
+
+  function sortArrow(key: keyof Row): string {
+    if (sort.value.key !== key) return ''
+    return sort.value.descending ? '▼' : '▲'
+  }
+
+  function ariaSort(key: keyof Row): 'ascending' | 'descending' | undefined {
+    if (sort.value.key !== key) return undefined
+    return sort.value.descending ? 'descending' : 'ascending'
+  }
+
+  return { search, pageSize, page, pageCount, found, shown, setSort, sortArrow, ariaSort }
+}
