@@ -1,6 +1,8 @@
 import { Hono } from 'hono'
 import { account } from './account'
+import { backupOrder } from './backupOrder'
 import { backups } from './backups'
+import { coupons } from './coupons'
 import { login } from './login'
 import { createSample, type Sample } from './sample'
 import { search } from './search'
@@ -16,7 +18,7 @@ export interface Portal {
 }
 
 /** Each area adds what it answers. */
-const areas: ((portal: Portal) => void)[] = [login, account, search, backups]
+const areas: ((portal: Portal) => void)[] = [login, account, search, coupons, backups, backupOrder]
 
 /** Marks what nothing answers, apart from an area's own "not found". */
 export const unanswered = 'X-Unanswered'

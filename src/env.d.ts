@@ -10,6 +10,7 @@ interface ImportMetaEnv {
   readonly VITE_TURNSTILE_SITE_KEY?: string
   readonly VITE_RECAPTCHA_SITE_KEY?: string
   readonly VITE_TERMS_URL?: string
+  readonly VITE_PRIVACY_URL?: string
   readonly VITE_PUBLIC_SITE?: string
   readonly VITE_COMPANY_NAME?: string
 }

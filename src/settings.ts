@@ -19,6 +19,7 @@ export const settings = {
   turnstileSiteKey: environment.VITE_TURNSTILE_SITE_KEY || 'sample-turnstile-key',
   recaptchaSiteKey: environment.VITE_RECAPTCHA_SITE_KEY || 'sample-recaptcha-key',
   termsUrl: environment.VITE_TERMS_URL || 'https://www.vantorellix.example/terms',
+  privacyUrl: environment.VITE_PRIVACY_URL || 'https://www.vantorellix.example/privacy',
   publicSite: environment.VITE_PUBLIC_SITE || 'https://www.vantorellix.example',
   companyName: environment.VITE_COMPANY_NAME || 'Vantorellix',
 } as const

@@ -1,0 +1,55 @@
+import { computed, ref, shallowReactive } from 'vue'
+import { portalUrl } from './portalUrl'
+
+/** What a coupon is worth, as the portal answers. A code that is worth nothing has no `applies`. */
+export interface CouponInfo {
+  applies?: unknown
+  /** 1: `amount` is a percentage taken off the price; 2: it is taken off the price; 3: it replaces the price. */
+  type?: number | string
+  amount?: number | string
+  /** The amount off by currency code. */
+  amounts?: Record<string, number | string>
+  /** 0 when the coupon counts for every month, anything else when it counts for the first one only. */
+  onetime?: number | string
+}
+
+/** The coupon pages stand outside the API and know no session. */
+const couponPage = (page: string, module: string, code: string) =>
+  portalUrl(page, { module, ...(code && { coupon: code }) }, { session: false })
+
+/** The address of the small picture that shows whether a code is good. */
+export const couponImage = (module: string, code: string) => couponPage('validate_coupon.php', module, code)
+
+/** The coupon code of an order, and what the portal says about it. */
+export function useCoupon(module: string) {
+  const code = ref('')
+  const checkedCode = ref('')
+  const answers = shallowReactive(new Map<string, CouponInfo>())
+
+  /** Asks the portal about the code, unless it was the last one asked about. */
+  async function check(): Promise<void> {
+    const asked = code.value
+    if (asked === checkedCode.value) return
+    checkedCode.value = asked
+    try {
+      const response = await fetch(couponPage('ajax/coupon_info.php', module, asked))
+      if (!response.ok) throw new Error(`HTTP error ${response.status}`)
+      const info: CouponInfo | null = await response.json()
+      answers.set(asked, info ?? {})
+    } catch (error) {
+      console.error('Failed to load coupon info:', error)
+    }
+  }
+
+  return {
+    module,
+    code,
+    /** The last code that the portal was asked about. */
+    checkedCode,
+    /** Empty until the portal has answered for exactly the code that stands in the field now. */
+    info: computed<CouponInfo>(() => answers.get(code.value) ?? {}),
+    check,
+  }
+}
+
+export type Coupon = ReturnType<typeof useCoupon>

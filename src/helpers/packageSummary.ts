@@ -1,0 +1,55 @@
+import { billingCycles } from './billingCycles'
+import type { CouponInfo } from './coupon'
+
+/** A line without a value isn't shown. */
+export interface SummaryLine {
+  label: string
+  value: string
+  /** The address of a small picture behind the value. */
+  image?: string
+}
+
+/** What is ordered and what it costs. */
+export interface Summary {
+  head: SummaryLine
+  lines: SummaryLine[]
+  total: SummaryLine
+}
+
+/** An amount as the portal gives it, behind its currency; empty when there is none. */
+export function price(currencySymbol: string, amount: number | string | null | undefined): string {
+  return amount === undefined || amount === null || amount === '' ? '' : `${currencySymbol}${amount}`
+}
+
+export function cycleDiscount(months: number): string {
+  const discount = billingCycles.find((cycle) => cycle.months === months)?.discount
+  return discount ? `${discount}% Off` : ''
+}
+
+/** What a coupon does to the price, in words; empty when it does nothing. */
+export function couponDiscount({ applies, type, amount }: CouponInfo, currencySymbol: string): string {
+  if (!applies) return ''
+  if (Number(type) === 1) return `${amount}% Off`
+  return Number(type) === 2 ? `-${currencySymbol}${amount}` : ''
+}
+
+/** Kept on one line: a narrow summary would tear it apart. */
+export const monthCount = (months: number) => `${months}\u00a0Month(s)`
+
+interface PricedPackage {
+  services_name: string
+  services_cost?: number | string
+}
+
+/** What the page knows before the portal has checked the order: only of a single month it can tell the total. */
+export function packageSummary(chosen: PricedPackage | undefined, months: number, currencySymbol: string): Summary {
+  const cost = price(currencySymbol, chosen?.services_cost)
+  return {
+    head: { label: chosen?.services_name ?? '', value: monthCount(months) },
+    lines: [
+      { label: 'Package Cost', value: cost },
+      { label: 'Billing cycle Discount', value: cycleDiscount(months) },
+    ],
+    total: { label: 'Total', value: months === 1 ? cost : '' },
+  }
+}
