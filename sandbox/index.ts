@@ -3,6 +3,7 @@ import { account } from './account'
 import { backupOrder } from './backupOrder'
 import { backups } from './backups'
 import { coupons } from './coupons'
+import { home } from './home'
 import { login } from './login'
 import { createSample, type Sample } from './sample'
 import { search } from './search'
@@ -18,7 +19,7 @@ export interface Portal {
 }
 
 /** Each area adds what it answers. */
-const areas: ((portal: Portal) => void)[] = [login, account, search, coupons, backups, backupOrder]
+const areas: ((portal: Portal) => void)[] = [login, account, search, coupons, backups, backupOrder, home]
 
 /** Marks what nothing answers, apart from an area's own "not found". */
 export const unanswered = 'X-Unanswered'

@@ -16,6 +16,19 @@ export interface Invoice {
   paymentType: string | null
 }
 
+export interface Ticket {
+  ticketid: number
+  /** What the customer knows the ticket by. */
+  ticketmaskid: string
+  subject: string
+  ticketstatusid: number
+  ticketstatustitle: string
+  lastreplier: string
+  /** Seconds since 1970. */
+  lastactivity: number
+  hasattachments: number
+}
+
 export interface Sample {
   account: AccountRecord
   password: string
@@ -23,6 +36,8 @@ export interface Sample {
   /** Rows by module key. */
   services: Record<string, Row[]>
   invoices: Invoice[]
+  /** The newest first. */
+  tickets: Ticket[]
   /** Puts an order or a renewal on the account's bill and gives the invoice's id. */
   bill: (invoice: Pick<Invoice, 'module' | 'service' | 'description' | 'amount'>) => number
 }
@@ -148,6 +163,29 @@ function sampleInvoices(): Invoice[] {
   })
 }
 
+const ticketStatuses = [[7, 'Open'], [5, 'On Hold'], [4, 'In Progress'], [6, 'Closed'], [6, 'Closed'], [6, 'Closed']] as const
+const subjects = [
+  'web1.example.com does not answer since this morning', 'Сервер не отвечает после перезагрузки', 'Please add a reverse DNS entry for 192.0.2.12',
+  'サーバーの移行について', 'Rückfrage zur Rechnung Nr. 89986', 'لا أستطيع الدخول إلى لوحة التحكم',
+  'Backup of db-primary.example.com finished with warnings, and the restore of last night’s copy stops at 40 % without a message',
+]
+
+function sampleTickets(): Ticket[] {
+  return Array.from({ length: 15 }, (_, index) => {
+    const [ticketstatusid, ticketstatustitle] = pick(ticketStatuses, index)
+    return {
+      ticketid: 4200 - index,
+      ticketmaskid: `VTX-${481 - index * 13}-${70_412 + index * 977}`,
+      subject: pick(subjects, index),
+      ticketstatusid,
+      ticketstatustitle,
+      lastreplier: pick(['Sample Customer', 'Support Team', 'Анна Петрова'], index),
+      lastactivity: Math.floor(daysAgo(index * index * 2 + 0.1).getTime() / 1000),
+      hasattachments: index % 4 === 2 ? 1 : 0,
+    }
+  })
+}
+
 /** The account that the sample portal keeps in memory: what is changed in it stays until the portal is started anew. */
 export function createSample(): Sample {
   const invoices = sampleInvoices()
@@ -178,6 +216,7 @@ export function createSample(): Sample {
     sessions: new Set([openSession]),
     services: sampleServices(),
     invoices,
+    tickets: sampleTickets(),
     bill: (invoice) => {
       const id = Math.max(...invoices.map((other) => other.id)) + 1
       invoices.unshift({ ...invoice, id, date: isoDay(new Date()), currency: 'USD', paid: false, paidOn: null, paymentType: null })

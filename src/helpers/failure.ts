@@ -28,13 +28,13 @@ export function apiError(failure: unknown): ApiError {
   return error
 }
 
-/** The one text that tells the customer why a request was refused; null when the portal gave none. */
-export function failureText(failure: unknown): string | null {
+/** The one text that tells the customer why a request was refused, as markup; null when the portal gave none. */
+export function failureText(failure: unknown, lineBreak = '<br>'): string | null {
   const { errors, text, message, error } = apiError(failure)
-  return errors?.join('<br>') ?? text ?? message ?? error ?? null
+  return errors?.join(lineBreak) ?? text ?? message ?? error ?? null
 }
 
-/** For the banner of a screen whose data didn't arrive: an empty list must not pass for "nothing there". */
+/** For the banner, which shows plain text, of a screen whose data didn't arrive: an empty list must not pass for "nothing there". */
 export function loadFailureText(failure: unknown): string {
-  return `Not everything could be loaded. ${failureText(failure) ?? 'Please try again later.'}`
+  return `Not everything could be loaded. ${failureText(failure, ' ') ?? 'Please try again later.'}`
 }

@@ -81,7 +81,8 @@ export async function loadLocaleMessages(locale: string, namespace: string): Pro
     const load = namespaces?.[namespace]
     if (!load) throw new Error('there is no such catalog')
     const { default: catalog } = await load()
-    i18n.global.mergeLocaleMessage(locale, { [namespace]: catalog })
+    // Merging would keep the same record, and screens that stand already wouldn't notice the new texts.
+    i18n.global.setLocaleMessage(locale, { ...i18n.global.getLocaleMessage(locale), [namespace]: catalog })
     loadedNamespaces.add(pair)
   } catch (failure) {
     console.error(`[i18n] Failed to load namespace "${namespace}" for locale "${locale}"`, failure)

@@ -1,0 +1,101 @@
+import { expect, test } from './portal'
+
+const signInForm = (page: import('@playwright/test').Page) => page.getByRole('textbox', { name: 'Password' })
+
+test.describe('without a session', () => {
+  test.use({ signedIn: false })
+
+  test('every protected address leads to the sign-in page', async ({ page }) => {
+    for (const address of ['', '#/backups/5/cancel', '#/view_vps_list', '#/nowhere']) {
+      await page.goto(address)
+      await expect(page).toHaveURL(/#\/login$/)
+      await expect(signInForm(page)).toBeVisible()
+    }
+  })
+})
+
+test('old and unknown addresses lead to today\'s screens', async ({ page }) => {
+  await page.goto('#/backups')
+  for (const [old, now] of [
+    ['/view_backup?id=6', '/backups/6?id=6'],
+    ['/view_backup?id=', '/backups?id='],
+    ['/view_backup?id=abc', '/?id=abc'],
+    ['/view_backups_list', '/backups'],
+    ['/backup_order', '/backups/order'],
+    ['/BACKUPS/', '/BACKUPS/'],
+    ['/backups/6/restart', '/'],
+    ['/home', '/'],
+  ]) {
+    await page.goto(`#${old}`)
+    await expect(page).toHaveURL((url) => url.hash === `#${now}`)
+  }
+})
+
+test('an expired session leads to the sign-in page and is forgotten', async ({ page, portal }) => {
+  portal.sample.sessions.clear()
+  await page.goto('#/backups')
+  await expect(page).toHaveURL(/#\/login$/)
+  expect(await page.evaluate(() => [localStorage.getItem('sessionId'), localStorage.getItem('user')])).toEqual([null, null])
+})
+
+test('a late refusal of the last session doesn\'t end the one opened since', async ({ page, portal }) => {
+  portal.sample.sessions.add('newer-session')
+  const release = portal.hold('GET backups')
+  await page.goto('#/backups')
+  await expect.poll(() => portal.sent('GET backups')).toHaveLength(1)
+  portal.sample.sessions.delete('sample-session')
+  await page.goto('#/sudo/newer-session')
+  await expect(page).toHaveURL(/#\/$/)
+  release()
+  await page.waitForResponse('**/apiv2/backups')
+  await page.goto('#/backups/5')
+  await expect(page.getByText('Storage 500 GB')).toBeVisible()
+  expect(portal.sent('GET logout')).toHaveLength(0)
+})
+
+test('a broken record of the signed-in user doesn\'t keep the page from starting', async ({ page }) => {
+  for (const broken of ['{"name":', 'null', '[]']) {
+    await page.addInitScript((user) => localStorage.setItem('user', user), broken)
+    await page.goto('#/backups')
+    await page.reload()
+    await expect(page.getByRole('table')).toBeVisible()
+  }
+})
+
+test.describe('when the portal misbehaves', () => {
+  for (const [fault, break_] of [
+    ['is unreachable', (route: import('@playwright/test').Route) => route.abort()],
+    ['sends a page instead of data', (route: import('@playwright/test').Route) => route.fulfill({ status: 502, contentType: 'text/html', body: '<h1>Bad gateway</h1>' })],
+    ['sends half an answer', (route: import('@playwright/test').Route) => route.fulfill({ contentType: 'application/json', body: '[{"backup_' })],
+  ] as const) {
+    test(`and ${fault}, the screen works and says so`, async ({ page }) => {
+      await page.route('**/apiv2/**', break_)
+      await page.goto('#/backups')
+      await expect(page.getByText('Not everything could be loaded.')).toBeVisible()
+      await page.getByRole('button', { name: 'All' }).click()
+      await expect(page.getByRole('table')).toBeVisible()
+    })
+  }
+})
+
+test('the session goes to the API alone, and into no console line', async ({ page, portal }) => {
+  const lines: string[] = []
+  page.on('console', (message) => lines.push(message.text()))
+  await page.goto('#/backups/5')
+  await expect(page.getByText('Storage 500 GB')).toBeVisible()
+  expect(lines).toContain(`sending a GET request to ${portal.origin}/apiv2/backups/5`)
+  expect(lines.join('\n')).not.toContain('sample-session')
+})
+
+test.describe('in a German browser', () => {
+  test.use({ locale: 'de-AT' })
+
+  test('the account\'s own language wins once it is known', async ({ page, portal }) => {
+    portal.sample.account.locale = 'en'
+    await page.goto('#/backups')
+    await expect(page.getByRole('button', { name: 'Drucken' })).toBeVisible()
+    await page.goto('#/')
+    await page.goto('#/backups')
+    await expect(page.getByRole('button', { name: 'Print' })).toBeVisible()
+  })
+})
