@@ -12,6 +12,6 @@ export default defineConfig({
     viewport: { width: 1380, height: 900 },
     locale: 'en-US',
     trace: 'retain-on-failure',
-    launchOptions: { executablePath: findBrowser() },
+    launchOptions: { executablePath: findBrowser(), args: ['--disable-gpu'] },
   },
 })
