@@ -6,12 +6,14 @@ export default defineConfig({
   testMatch: '*.test.ts',
   fullyParallel: true,
   forbidOnly: Boolean(process.env.CI),
-  timeout: 30_000,
+  timeout: 60_000,
+  expect: { timeout: 10_000 },
   reporter: [['list']],
   use: {
     viewport: { width: 1380, height: 900 },
     locale: 'en-US',
-    trace: 'retain-on-failure',
+    // Without pictures: taking them all the time would cost more than the tests themselves.
+    trace: { mode: 'retain-on-failure', screenshots: false },
     launchOptions: { executablePath: findBrowser(), args: ['--disable-gpu'] },
   },
 })

@@ -18,3 +18,8 @@ interface ImportMetaEnv {
 interface ImportMeta {
   readonly env: ImportMetaEnv
 }
+
+interface Window {
+  /** The session recorder that some deployments add to the page. */
+  OpenReplay?: { setUserID: (id: string) => void }
+}

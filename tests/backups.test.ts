@@ -21,7 +21,7 @@ test('the list shows active services first, filters by status and sorts by its h
   const ids = page.locator('tbody td:first-child')
   await expect(ids).toHaveText(['4', '1'])
   for (const [group, shown] of [['Pending', ['2']], ['Expired', ['5']], ['All', ['5', '4', '3', '2', '1']]] as const) {
-    await page.getByRole('button', { name: group }).click()
+    await page.getByRole('button', { name: group, exact: true }).click()
     await expect(ids).toHaveText([...shown])
   }
   await page.getByRole('button', { name: 'Username' }).click()
@@ -47,7 +47,7 @@ test('a long list stands at once, and all of its rows end up in the page', async
   await page.evaluate(() => {
     window.requestAnimationFrame = () => 0
   })
-  await page.getByRole('button', { name: 'All' }).click()
+  await page.getByRole('button', { name: 'All', exact: true }).click()
   await page.getByRole('button', { name: 'Print' }).click()
   await expect.poll(() => page.evaluate('counts.at(-1)')).toBe(-1200)
 })
@@ -101,7 +101,7 @@ test('the links of a service open below its boxes', async ({ page, portal }) => 
   )
   await rows.nth(0).getByRole('button', { name: 'More Details' }).click()
   await expect(page.getByRole('img', { name: 'Credit card' })).toBeVisible()
-  await page.getByLabel('Search', { exact: true }).fill('UNPAID')
+  await page.getByRole('searchbox').fill('UNPAID')
   await expect(rows).toHaveCount(1)
 })
 

@@ -16,6 +16,7 @@ test.describe('without a session', () => {
 
 test('old and unknown addresses lead to today\'s screens', async ({ page }) => {
   await page.goto('#/backups')
+  await expect(page.getByRole('table')).toBeVisible()
   for (const [old, now] of [
     ['/view_backup?id=6', '/backups/6?id=6'],
     ['/view_backup?id=', '/backups?id='],
@@ -72,7 +73,7 @@ test.describe('when the portal misbehaves', () => {
       await page.route('**/apiv2/**', break_)
       await page.goto('#/backups')
       await expect(page.getByText('Not everything could be loaded.')).toBeVisible()
-      await page.getByRole('button', { name: 'All' }).click()
+      await page.getByRole('button', { name: 'All', exact: true }).click()
       await expect(page.getByRole('table')).toBeVisible()
     })
   }
@@ -95,6 +96,7 @@ test.describe('in a German browser', () => {
     await page.goto('#/backups')
     await expect(page.getByRole('button', { name: 'Drucken' })).toBeVisible()
     await page.goto('#/')
+    await expect(page.getByRole('link', { name: 'Web Hosting', exact: true })).toBeVisible()
     await page.goto('#/backups')
     await expect(page.getByRole('button', { name: 'Print' })).toBeVisible()
   })
