@@ -7,6 +7,7 @@ import { home } from './home'
 import { login } from './login'
 import { createSample, type Sample } from './sample'
 import { search } from './search'
+import { vpsOrder } from './vpsOrder'
 
 export { signIn } from './sample'
 
@@ -19,7 +20,7 @@ export interface Portal {
 }
 
 /** Each area adds what it answers. */
-const areas: ((portal: Portal) => void)[] = [login, account, search, coupons, backups, backupOrder, home]
+const areas: ((portal: Portal) => void)[] = [login, account, search, coupons, backups, backupOrder, home, vpsOrder]
 
 /** Marks what nothing answers, apart from an area's own "not found". */
 export const unanswered = 'X-Unanswered'

@@ -12,6 +12,7 @@ interface ImportMetaEnv {
   readonly VITE_TERMS_URL?: string
   readonly VITE_PRIVACY_URL?: string
   readonly VITE_PUBLIC_SITE?: string
+  readonly VITE_RAPID_DEPLOY_URL?: string
   readonly VITE_COMPANY_NAME?: string
 }
 

@@ -21,5 +21,7 @@ export const settings = {
   termsUrl: environment.VITE_TERMS_URL || 'https://www.vantorellix.example/terms',
   privacyUrl: environment.VITE_PRIVACY_URL || 'https://www.vantorellix.example/privacy',
   publicSite: environment.VITE_PUBLIC_SITE || 'https://www.vantorellix.example',
+  /** Where a customer asks for a rapid-deploy server that is sold out. */
+  rapidDeployUrl: environment.VITE_RAPID_DEPLOY_URL || 'https://www.vantorellix.example/rapid-deploy',
   companyName: environment.VITE_COMPANY_NAME || 'Vantorellix',
 } as const

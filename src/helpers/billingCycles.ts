@@ -7,3 +7,8 @@ export const billingCycles = [
   { months: 24, label: '24 Months (15% off)', discount: 15 },
   { months: 36, label: '36 Months (20% off)', discount: 20 },
 ] as const
+
+/** The percentage that a billing period takes off: that of the longest cycle within it. */
+export function discountOf(period: number): number {
+  return billingCycles.findLast(({ months }) => months <= period)?.discount ?? 0
+}

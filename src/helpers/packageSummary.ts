@@ -1,10 +1,12 @@
-import { billingCycles } from './billingCycles'
+import { discountOf } from './billingCycles'
 import type { CouponInfo } from './coupon'
 
 /** A line without a value isn't shown. */
 export interface SummaryLine {
   label: string
   value: string
+  /** The value is markup. */
+  formatted?: boolean
   /** The address of a small picture behind the value. */
   image?: string
 }
@@ -22,7 +24,7 @@ export function price(currencySymbol: string, amount: number | string | null | u
 }
 
 export function cycleDiscount(months: number): string {
-  const discount = billingCycles.find((cycle) => cycle.months === months)?.discount
+  const discount = discountOf(months)
   return discount ? `${discount}% Off` : ''
 }
 

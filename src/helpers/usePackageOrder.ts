@@ -1,13 +1,7 @@
 import { computed, ref, shallowRef, watch } from 'vue'
-import { useAlertStore } from '@/stores/alert.store'
-import { useSiteStore } from '@/stores/site.store'
 import { useCoupon } from './coupon'
-import { loadFailureText } from './failure'
-import { fetchWrapper } from './fetchWrapper'
 import { popup } from './popup'
-import { useIsOpen } from './useIsOpen'
-import { useOpenCart } from './useOpenCart'
-import { useServerAction } from './useServerAction'
+import { isYes, useOrderSteps } from './useOrderSteps'
 
 export interface PackageRow {
   services_id: number
@@ -42,13 +36,6 @@ export interface OrderValidation {
   repeatServiceCost?: number | string
 }
 
-interface OrderResult {
-  /** Which of the two says that the order was placed depends on the service type. */
-  continue?: boolean
-  success?: boolean | number
-  iids?: (number | string)[]
-}
-
 interface Choice {
   validateOnly: boolean
   serviceType: number
@@ -71,8 +58,6 @@ interface Rules {
   adoptsCoupon?: boolean
 }
 
-const isYes = (value: unknown) => Number(value) === 1
-
 const buyable = (packages: PackageRow[]) => packages.filter((row) => isYes(row.services_buyable))
 
 /**
@@ -81,16 +66,11 @@ const buyable = (packages: PackageRow[]) => packages.filter((row) => isYes(row.s
  */
 export function usePackageOrder(module: string, rules: Rules = {}) {
   const { preferred, offered = buyable, wait, body = (choice) => choice, validates = true, adoptsCoupon = true } = rules
-  const url = `${useSiteStore().getBaseUrl()}/${module}/order`
-  const isOpen = useIsOpen()
-  const openCart = useOpenCart()
-  const { busy, run } = useServerAction()
+  const { step, agreed, busy, load, check, place, edit } = useOrderSteps(module)
 
-  const step = ref<'orderform' | 'order_confirm'>('orderform')
   const options = shallowRef<OrderOptions>({})
   const packageId = ref(preferred ?? 0)
   const coupon = useCoupon(module)
-  const agreed = ref(false)
   const validation = shallowRef<OrderValidation>({})
 
   const packages = computed(() => {
@@ -104,11 +84,7 @@ export function usePackageOrder(module: string, rules: Rules = {}) {
     if (preferred === undefined && !chosen.value) packageId.value = first?.services_id ?? 0
   })
 
-  void useServerAction().run(() => fetchWrapper.get<OrderOptions>(url), {
-    wait,
-    done: (answer) => { options.value = answer ?? {} },
-    failed: (failure) => { if (isOpen()) useAlertStore().error(loadFailureText(failure)) },
-  })
+  load<OrderOptions>((answer) => { options.value = answer }, wait)
 
   const order = (validateOnly: boolean) =>
     body({ validateOnly, serviceType: packageId.value, coupon: coupon.code.value }, agreed.value)
@@ -126,13 +102,7 @@ export function usePackageOrder(module: string, rules: Rules = {}) {
   async function validate(): Promise<void> {
     if (!chosen.value) return
     if (!validates) step.value = 'order_confirm'
-    else await run(() => fetchWrapper.put<OrderValidation>(url, order(true)), { wait: 'Please wait! validating data', done: adopt })
-  }
-
-  async function placeAndPay(): Promise<void> {
-    const answer = await fetchWrapper.post<OrderResult>(url, order(false))
-    if (!answer || !isYes(answer.continue ?? answer.success)) throw answer
-    await openCart(answer.iids)
+    else await check(order(true), adopt, 'Please wait! validating data')
   }
 
   return {
@@ -146,8 +116,8 @@ export function usePackageOrder(module: string, rules: Rules = {}) {
     validation,
     busy,
     validate,
-    edit: () => { step.value = 'orderform' },
-    place: () => run(placeAndPay, { wait: 'Please wait!', done: () => undefined }),
+    edit,
+    place: () => place(order(false), 'Please wait!'),
   }
 }
 

@@ -1,0 +1,152 @@
+import type { Page } from '@playwright/test'
+import { expect, test } from './portal'
+
+const password = 'Correct-horse-7'
+const dialog = (page: Page) => page.getByRole('dialog').or(page.getByRole('alertdialog'))
+const next = (page: Page) => page.getByRole('button', { name: 'Continue' })
+const place = (page: Page) => page.getByRole('button', { name: 'Place Order' })
+const agree = (page: Page) => page.getByLabel('I have read the terms above and I agree.')
+const row = (page: Page, name: string) => page.getByRole('row', { name })
+
+async function open(page: Page): Promise<void> {
+  await page.goto('#/vps/order')
+  await expect(page.getByLabel('OS Version')).toHaveValue('ubuntu-24.04')
+}
+
+test('a customer orders a server with a coupon and sees one price all the way to the invoice', async ({ page, portal }) => {
+  const lines: string[] = []
+  page.on('console', (line) => lines.push(line.text()))
+  const servers = portal.sample.services.vps ?? []
+  const before = servers.length
+
+  await open(page)
+  await page.getByRole('button', { name: 'DirectAdmin' }).click()
+  await page.getByLabel('Slices').selectOption('3')
+  await page.getByLabel('Hostname').fill('shop.example.com')
+  await page.getByLabel('Root Password').fill(password)
+  await page.getByLabel('Coupon Code').pressSequentially('SAVE20')
+  await expect(row(page, 'Coupon Discount')).toContainText('20% Off')
+  await expect(row(page, 'DirectAdmin')).toContainText('$8')
+  await expect(row(page, 'Total')).toContainText('$22.40')
+  await expect(page.getByRole('status').filter({ hasText: '$' })).toHaveText('$22.40')
+  await next(page).click()
+
+  await expect(row(page, 'KVM Linux VPS Slice')).toContainText('$4.8')
+  await expect(row(page, 'Operating System')).toContainText('AlmaLinux 10')
+  await expect(row(page, 'Coupon Used')).toContainText('SAVE20')
+  await expect(row(page, 'Total')).toContainText('$22.4')
+  await expect(page.getByText('every month at $22.4 until canceled')).toBeVisible()
+  await expect(place(page)).toBeDisabled()
+  await agree(page).check()
+  await place(page).dblclick()
+
+  await expect(page).toHaveURL(/#\/(cart\/\d+)?$/)
+  expect(portal.sent('POST vps/order')).toEqual([{
+    serviceType: 32, slices: 3, vpsPlatform: 'kvm', location: 1, osVersion: 'almalinux-10', osDistro: 'almalinux',
+    hostname: 'shop.example.com', coupon: 'SAVE20', rootpass: password, curSsd: 0, curControl: 'da', period: 1,
+  }])
+  expect(portal.sample.invoices[0]).toMatchObject({ module: 'vps', amount: 22.4 })
+  expect(servers).toHaveLength(before + 1)
+  expect(servers.at(-1)).toMatchObject({ vps_hostname: 'shop.example.com', repeat_invoices_cost: 22.4 })
+  expect(lines.join('\n')).toContain('vps/order')
+  expect(lines.join('\n')).not.toContain(password)
+})
+
+test('what the portal corrects is what is confirmed, at its price, and ordered', async ({ page, portal }) => {
+  portal.answer('PUT vps/order', {
+    slices: '2', location: '2', os: 'fedora', version: 'fedora-43', period: 1, service_type: 32,
+    slice_cost: '5.50', service_cost: '11.00', monthly_service_cost: '13.00',
+  })
+  await open(page)
+  await page.getByRole('button', { name: 'cPanel' }).click()
+  await page.getByLabel('Slices').selectOption('4')
+  await next(page).click()
+  await expect(row(page, 'KVM Linux VPS Slice')).toContainText('$5.5')
+  await expect(row(page, 'VPS Location')).toContainText('Los Angeles')
+  await expect(row(page, 'Slices')).toContainText('2')
+  await expect(row(page, 'Total')).toContainText('$31')
+  await expect(page.getByText('at $33 until canceled')).toBeVisible()
+
+  portal.answer('POST vps/order', { success: false, message: 'No address is left.' })
+  await agree(page).check()
+  await place(page).click()
+  await expect(dialog(page)).toContainText('Got error No address is left.')
+  await dialog(page).getByRole('button', { name: 'Close' }).click()
+  expect(portal.sent('POST vps/order')).toMatchObject([{ slices: 2, location: '2', osDistro: 'fedora', osVersion: 'fedora-43' }])
+
+  await page.getByRole('button', { name: 'Edit' }).click()
+  await expect(page.getByLabel('OS Distribution')).toHaveValue('almalinux')
+  await expect(row(page, 'Total')).toContainText('$32.00')
+  await next(page).click()
+  await expect(agree(page)).not.toBeChecked()
+})
+
+for (const [name, answer, status] of [
+  ['refused', { continue: '0', errors: ['The host name is taken.', 'Choose another.'] }, 200],
+  ['failed', { message: 'The host name is taken.' }, 500],
+] as const) {
+  test(`a ${name} check tells why and keeps what was typed`, async ({ page, portal }) => {
+    portal.answer('PUT vps/order', answer, { status })
+    await open(page)
+    await page.getByLabel('Hostname').fill('taken.example.com')
+    await page.getByLabel('Root Password').fill(password)
+    await page.getByLabel('Slices').selectOption('5')
+    await page.getByLabel('Root Password').press('Enter')
+    await expect(dialog(page)).toContainText('Got error The host name is taken.')
+    await dialog(page).getByRole('button', { name: 'Close' }).click()
+    await expect(page.getByLabel('Hostname')).toHaveValue('taken.example.com')
+    await expect(page.getByLabel('Root Password')).toHaveValue(password)
+    await expect(page.getByLabel('Slices')).toHaveValue('5')
+    await expect(next(page)).toBeEnabled()
+  })
+}
+
+test('the form can be used before the portal has told what it offers', async ({ page, portal }) => {
+  const release = portal.hold('GET vps/order')
+  await page.goto('#/vps/order')
+  await expect(row(page, 'Total')).toContainText('$0.00')
+  await expect(page.getByLabel('OS Distribution').getByRole('option')).toHaveText(['Windows (only on HyperV)'])
+  await page.getByRole('button', { name: 'Windows' }).click()
+  await expect(page.getByLabel('OS Version')).toHaveValue('Windows2022')
+  await expect(row(page, 'Total')).toContainText('$12.00')
+  release()
+  await expect(row(page, 'Total')).toContainText('$20.00')
+  await expect(page.getByLabel('OS Version')).toHaveValue('Windows2022')
+})
+
+test('a customer orders a rapid-deploy server', async ({ page, portal }) => {
+  await page.goto('#/qs/order')
+  await expect(page.getByRole('radio').first()).toBeChecked()
+  await expect(row(page, 'Total')).toContainText('$89.00')
+  await page.getByText('AMD EPYC 7443P').click()
+  await expect(row(page, 'Total')).toContainText('$189.00')
+  await page.getByLabel('OS Distribution').selectOption('AlmaLinux')
+  await expect(page.getByLabel('OS Version')).toHaveValue('almalinux-9')
+  await page.getByLabel('Root Password').fill(password)
+  await next(page).click()
+  await expect(row(page, 'Operating System')).toContainText('AlmaLinux 9')
+  await expect(row(page, 'Total')).toContainText('$189.00')
+
+  await place(page).click()
+  await expect(dialog(page)).toContainText('Got error Please agree to the offer terms.')
+  await dialog(page).getByRole('button', { name: 'Close' }).click()
+  await agree(page).check()
+  await place(page).click()
+  await expect(page).toHaveURL(/#\/(cart\/\d+)?$/)
+  const order = { template: 'almalinux-9', hostname: '', password, server: '124' }
+  expect(portal.sent('POST qs/order')).toEqual([{ ...order, tos: false }, { ...order, tos: true }])
+  expect(portal.sample.invoices[0]).toMatchObject({ module: 'quickservers', amount: 189 })
+})
+
+test('only the portal\'s answer makes rapid-deploy servers sold out', async ({ page, portal }) => {
+  portal.answer('GET qs/order', { message: 'Down for maintenance.' }, { status: 500 })
+  await page.goto('#/qs/order')
+  await expect(next(page)).toBeDisabled()
+  await expect(dialog(page)).toBeHidden()
+  await expect(page.getByLabel('Select Server')).toBeHidden()
+
+  portal.answer('GET qs/order', { server_details: [], qs_id: null, templates: {} })
+  await page.reload()
+  await expect(page.getByLabel('Select Server')).toHaveValue('Currently sold out!')
+  await expect(next(page)).toBeDisabled()
+})
