@@ -16,7 +16,9 @@ export const settings = {
   invoiceEmail: environment.VITE_INVOICE_EMAIL || 'invoice@vantorellix.example',
   licenseEmail: environment.VITE_LICENSE_EMAIL || 'licenses@vantorellix.example',
   sslEmail: environment.VITE_SSL_EMAIL || 'ssl@vantorellix.example',
-  turnstileSiteKey: environment.VITE_TURNSTILE_SITE_KEY || 'sample-turnstile-key',
+  turnstileScript: environment.VITE_TURNSTILE_SCRIPT || 'https://challenges.cloudflare.com/turnstile/v0/api.js',
+  /** Without a setting the maker's key for trials, whose challenge everybody passes. */
+  turnstileSiteKey: environment.VITE_TURNSTILE_SITE_KEY || '1x00000000000000000000AA',
   recaptchaSiteKey: environment.VITE_RECAPTCHA_SITE_KEY || 'sample-recaptcha-key',
   termsUrl: environment.VITE_TERMS_URL || 'https://www.vantorellix.example/terms',
   privacyUrl: environment.VITE_PRIVACY_URL || 'https://www.vantorellix.example/privacy',

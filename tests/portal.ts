@@ -113,6 +113,8 @@ export const test = base.extend<Fixtures>({
       portal.unanswered.push(`${route.request().method()} ${route.request().url()}`)
       await route.abort()
     })
+    // The captcha of the sign-in page is out of reach, as it is for many a customer.
+    await context.route('https://challenges.cloudflare.com/**', (route) => route.abort())
     if (signedIn) await context.addInitScript(openStoredSession, user)
 
     await use(context)

@@ -95,7 +95,7 @@ test.describe('in a German browser', () => {
     portal.sample.account.locale = 'en'
     await page.goto('#/backups')
     await expect(page.getByRole('button', { name: 'Drucken' })).toBeVisible()
-    await page.goto('#/')
+    await page.getByRole('link', { name: 'Dashboard', exact: true }).click()
     await expect(page.getByRole('link', { name: 'Web Hosting', exact: true })).toBeVisible()
     await page.goto('#/backups')
     await expect(page.getByRole('button', { name: 'Print' })).toBeVisible()

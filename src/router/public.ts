@@ -5,10 +5,15 @@ import { useAuthStore } from '@/stores/auth.store'
 export const publicPages = ['/login', '/login_old', '/register', '/signup', '/sudo', '/logout']
 
 // One loader for both addresses: the page stays, with all that was typed, on the way between them.
-const login = () => import('@/views/LoginOld.vue')
+const login = () => import('@/views/Login.vue')
+const form = { i18n: ['login', 'validation'] }
 
 export const publicRoutes: RouteRecordRaw[] = [
-  { path: '/login', component: login, meta: { i18n: ['login', 'validation'] } },
+  { path: '/login', component: login, meta: form },
+  { path: '/signup', component: login, meta: form },
+  { path: '/login_old', component: () => import('@/views/LoginOld.vue'), meta: form },
+  { path: '/register', component: () => import('@/views/Register.vue'), meta: form },
+  { path: '/sudo/:sessionid', component: () => import('@/views/Sudo.vue'), meta: { i18n: ['login'] } },
   {
     path: '/logout',
     component: login,

@@ -1,0 +1,13 @@
+/** What the panels of the sign-in page share: typed in one, it is found in the others. */
+export const emptyFields = () => ({
+  login: '',
+  password: '',
+  isPasswordVisible: false,
+  twoFactorAuthCode: '',
+  emailCode: '',
+  captchaCode: '',
+  /** The widget, or else the portal's picture with a code to copy. */
+  primaryCaptcha: true,
+})
+
+export type Fields = ReturnType<typeof emptyFields>
