@@ -5,8 +5,11 @@ import { backups } from './backups'
 import { coupons } from './coupons'
 import { home } from './home'
 import { login } from './login'
+import { quickservers } from './quickservers'
 import { createSample, type Sample } from './sample'
 import { search } from './search'
+import { serverActions } from './serverActions'
+import { vps } from './vps'
 import { vpsOrder } from './vpsOrder'
 
 export { signIn } from './sample'
@@ -20,7 +23,19 @@ export interface Portal {
 }
 
 /** Each area adds what it answers. */
-const areas: ((portal: Portal) => void)[] = [login, account, search, coupons, backups, backupOrder, home, vpsOrder]
+const areas: ((portal: Portal) => void)[] = [
+  login,
+  account,
+  search,
+  coupons,
+  backups,
+  backupOrder,
+  home,
+  vpsOrder,
+  vps,
+  quickservers,
+  serverActions,
+]
 
 /** Marks what nothing answers, apart from an area's own "not found". */
 export const unanswered = 'X-Unanswered'

@@ -15,6 +15,10 @@ interface ImportMetaEnv {
   readonly VITE_PUBLIC_SITE?: string
   readonly VITE_RAPID_DEPLOY_URL?: string
   readonly VITE_COMPANY_NAME?: string
+  readonly VITE_TEMPLATE_HOST?: string
+  readonly VITE_BROWSER_CONSOLE?: string
+  readonly VITE_VNC_PICTURE?: string
+  readonly VITE_CONSOLE_PICTURE?: string
 }
 
 interface ImportMeta {

@@ -26,4 +26,11 @@ export const settings = {
   /** Where a customer asks for a rapid-deploy server that is sold out. */
   rapidDeployUrl: environment.VITE_RAPID_DEPLOY_URL || 'https://www.vantorellix.example/rapid-deploy',
   companyName: environment.VITE_COMPANY_NAME || 'Vantorellix',
+  /** The host with the ISO images that a server's drive offers. */
+  templateHost: environment.VITE_TEMPLATE_HOST || 'templates.vantorellix.example',
+  /** A server's console in the browser, with a query; "{module}" and "{id}" stand for the server. Not offered without it. */
+  browserConsole: environment.VITE_BROWSER_CONSOLE ?? '',
+  /** Addresses of the pictures in the console help; it has its own. */
+  vncPicture: environment.VITE_VNC_PICTURE ?? '',
+  consolePicture: environment.VITE_CONSOLE_PICTURE ?? '',
 } as const

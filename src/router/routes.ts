@@ -2,6 +2,8 @@ import type { RouteRecordRaw } from 'vue-router'
 import { backupRoutes } from './backups'
 import { legacyRoutes } from './legacy'
 import { publicRoutes } from './public'
+import { quickserverRoutes } from './quickservers'
+import { vpsRoutes } from './vps'
 
 declare module 'vue-router' {
   interface RouteMeta {
@@ -15,6 +17,8 @@ export const routes: RouteRecordRaw[] = [
   { path: '/', component: () => import('@/views/ClientHome.vue'), meta: { i18n: ['dashboard'] } },
   ...publicRoutes,
   backupRoutes,
+  vpsRoutes,
+  quickserverRoutes,
   ...legacyRoutes,
   { path: '/:path(.*)*', redirect: '/' },
 ]

@@ -1,0 +1,24 @@
+import { i18n } from '@/i18n'
+import { popup } from './popup'
+import type { LinkContext } from './useServicePage'
+
+export interface ActionQueue {
+  error: unknown
+  responseText: string
+  queue: (id: number, action: string) => Promise<boolean>
+}
+
+/**
+ * A link that has the portal do something with a server, such as stopping it, as soon as it is opened. The portal's answer
+ * stands in a pop-up, and on the page while its link is open.
+ */
+export const queuedAction = (store: ActionQueue) => ({
+  once: true,
+  async run({ id, link }: LinkContext): Promise<string | undefined> {
+    if (await store.queue(id, link)) {
+      void popup.success(store.responseText)
+      return store.responseText
+    }
+    void popup.failure(store.error, (error) => i18n.global.t('vps.common.gotError', { error }))
+  },
+})
