@@ -19,4 +19,11 @@ export function account({ api, sample }: Portal): void {
       oauthadapters: [],
     }),
   )
+  api.get('/account/countries', (context) =>
+    context.json({ US: 'United States', CA: 'Canada', DE: 'Germany', GB: 'United Kingdom', IN: 'India', NL: 'Netherlands', PL: 'Poland' }),
+  )
+  api.post('/account', async (context) => {
+    Object.assign(sample.account, await context.req.json())
+    return context.json({ message: 'Your account was updated.' })
+  })
 }

@@ -2,6 +2,8 @@ import { Hono } from 'hono'
 import { account } from './account'
 import { backupOrder } from './backupOrder'
 import { backups } from './backups'
+import { cards } from './cards'
+import { cart } from './cart'
 import { coupons } from './coupons'
 import { home } from './home'
 import { login } from './login'
@@ -35,6 +37,8 @@ const areas: ((portal: Portal) => void)[] = [
   vps,
   quickservers,
   serverActions,
+  cart,
+  cards,
 ]
 
 /** Marks what nothing answers, apart from an area's own "not found". */

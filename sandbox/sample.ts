@@ -1,4 +1,4 @@
-import { type AccountRecord, emptyAccount } from '@/stores/accountRecord'
+import { type AccountRecord, emptyAccount, type StoredCard } from '@/stores/accountRecord'
 
 /** A row as the API sends it: numbers arrive as numbers or as text, and empty values as '' or null. */
 export type Row = Record<string, string | number | null>
@@ -14,6 +14,8 @@ export interface Invoice {
   paid: boolean
   paidOn: string | null
   paymentType: string | null
+  /** It buys prepaid funds. */
+  prepay?: boolean
 }
 
 export interface Ticket {
@@ -39,13 +41,30 @@ export interface Sample {
   /** The newest first. */
   tickets: Ticket[]
   /** Puts an order or a renewal on the account's bill and gives the invoice's id. */
-  bill: (invoice: Pick<Invoice, 'module' | 'service' | 'description' | 'amount'>) => number
+  bill: (invoice: Pick<Invoice, 'module' | 'service' | 'description' | 'amount' | 'prepay'>) => number
+  /** What is left of the prepaid funds. */
+  funds: number
 }
 
 export const signIn = { login: 'sample@vantorellix.example', password: 'Sample-1' }
 
 /** A session that is open from the start, for whoever doesn't want to sign in first. */
 export const openSession = 'sample-session'
+
+const cardTexts = {
+  verified_text: 'This card can be used once it is verified.',
+  unverified_text: 'Verify this card to use it.',
+  edit_text: 'Update the expiration date',
+  delete_text: 'Remove this card',
+}
+
+/** A card as the portal stores it: nobody sees its whole number again. */
+export const storedCard = (cc: string, fields: Omit<StoredCard, 'cc'>): StoredCard => ({
+  ...cardTexts,
+  ...fields,
+  cc: `************${cc.slice(-4)}`,
+  verified_cc: fields.verified ? 'yes' : 'no',
+})
 
 const hostnames = [
   'web1.example.com', 'web2.example.com', 'db-primary.example.com', 'db-replica.example.com', 'mail.example.org',
@@ -143,6 +162,11 @@ function sampleServices(): Record<string, Row[]> {
   }
 }
 
+const serverInvoice = (): Invoice => ({
+  id: 90_001, date: isoDay(daysAgo(3)), module: 'servers', service: 80, description: 'Dedicated Server 80 monthly', amount: 129,
+  currency: 'USD', paid: false, paidOn: null, paymentType: null,
+})
+
 function sampleInvoices(): Invoice[] {
   return Array.from({ length: 90 }, (_, index) => {
     const paid = index > 4 && index !== 17
@@ -188,7 +212,7 @@ function sampleTickets(): Ticket[] {
 
 /** The account that the sample portal keeps in memory: what is changed in it stays until the portal is started anew. */
 export function createSample(): Sample {
-  const invoices = sampleInvoices()
+  const invoices = [serverInvoice(), ...sampleInvoices()]
   return {
     account: {
       ...emptyAccount(),
@@ -207,8 +231,9 @@ export function createSample(): Sample {
       cc: '************1111',
       cc_exp: '04/2029',
       ccs: {
-        0: { cc: '************1111', cc_exp: '04/2029', verified: true },
-        1: { cc: '************4242', cc_exp: '11/2027', verified: false },
+        0: storedCard('1111', { cc_exp: '04/2029', name: 'Sample Customer', verified: true }),
+        1: storedCard('4242', { cc_exp: '11/2027', name: 'Sample Customer', verified: false }),
+        2: storedCard('0005', { cc_exp: '01/2030', name: 'Sample Company', verified: true }),
       },
       affiliate_amount: '12.50',
     },
@@ -217,6 +242,7 @@ export function createSample(): Sample {
     services: sampleServices(),
     invoices,
     tickets: sampleTickets(),
+    funds: 20,
     bill: (invoice) => {
       const id = Math.max(...invoices.map((other) => other.id)) + 1
       invoices.unshift({ ...invoice, id, date: isoDay(new Date()), currency: 'USD', paid: false, paidOn: null, paymentType: null })

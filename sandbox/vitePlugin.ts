@@ -18,7 +18,10 @@ export function samplePortal(): Plugin {
       const answer = getRequestListener(site.fetch, { overrideGlobalObjects: false })
       const pages = new Set(site.routes.map((route) => route.path.split('/')[1]))
       server.middlewares.use((request, response, next) => {
-        if (pages.has(request.url?.split(/[/?]/)[1] ?? '')) void answer(request, response)
+        const url = request.url ?? ''
+        // Payments send the customer back to the program itself.
+        const isReturn = /^\/pay\/[^?]*\/done$/.test(url)
+        if (!isReturn && pages.has(url.split(/[/?]/)[1] ?? '')) void answer(request, response)
         else next()
       })
 

@@ -19,6 +19,11 @@ interface ImportMetaEnv {
   readonly VITE_BROWSER_CONSOLE?: string
   readonly VITE_VNC_PICTURE?: string
   readonly VITE_CONSOLE_PICTURE?: string
+  readonly VITE_PAYPAL_SCRIPT?: string
+  readonly VITE_PAYPAL_CLIENT_ID?: string
+  readonly VITE_BANK_PAYEE?: string
+  readonly VITE_BANK_ACCOUNT_NO?: string
+  readonly VITE_BANK_IFSC?: string
 }
 
 interface ImportMeta {

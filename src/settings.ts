@@ -33,4 +33,13 @@ export const settings = {
   /** Addresses of the pictures in the console help; it has its own. */
   vncPicture: environment.VITE_VNC_PICTURE ?? '',
   consolePicture: environment.VITE_CONSOLE_PICTURE ?? '',
+  /** PayPal's checkout script, without its query. */
+  paypalScript: environment.VITE_PAYPAL_SCRIPT || `${portal}/sdk/js`,
+  paypalClientId: environment.VITE_PAYPAL_CLIENT_ID || 'sample-paypal-client',
+  /** Where customers in India can send money. Without all three, the cart doesn't offer it. */
+  bank: {
+    payee: environment.VITE_BANK_PAYEE || '',
+    accountNo: environment.VITE_BANK_ACCOUNT_NO || '',
+    ifsc: environment.VITE_BANK_IFSC || '',
+  },
 } as const

@@ -1,5 +1,6 @@
 import type { RouteRecordRaw } from 'vue-router'
 import { backupRoutes } from './backups'
+import { billingRoutes } from './billing'
 import { legacyRoutes } from './legacy'
 import { publicRoutes } from './public'
 import { quickserverRoutes } from './quickservers'
@@ -19,6 +20,7 @@ export const routes: RouteRecordRaw[] = [
   backupRoutes,
   vpsRoutes,
   quickserverRoutes,
+  billingRoutes,
   ...legacyRoutes,
   { path: '/:path(.*)*', redirect: '/' },
 ]

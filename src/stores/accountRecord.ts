@@ -1,8 +1,25 @@
-/** A stored payment card as the portal shows it. */
+/** A stored payment card as the portal shows it. Read through `isVerified` whether it can be used. */
 export interface StoredCard {
+  /** The number, masked by the portal. */
   cc: string
+  /** MM/YYYY */
   cc_exp: string
-  [field: string]: unknown
+  name?: string
+  address?: string
+  city?: string
+  state?: string
+  zip?: string
+  country?: string
+  phone?: string
+  /** Which of the two the portal sends depends on the resource. */
+  verified_cc?: string
+  verified?: boolean | number | string
+  /** The two charges that verify the card have been made. */
+  verify_charged?: boolean | number | string
+  verified_text?: string
+  unverified_text?: string
+  edit_text?: string
+  delete_text?: string
 }
 
 /** The customer's own account, before the portal has answered. */

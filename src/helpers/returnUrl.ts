@@ -1,0 +1,19 @@
+import { settings } from '@/settings'
+import { portalUrl } from './portalUrl'
+
+/** In the desktop shell the page comes from files: it has neither an address nor the portal's cookies. */
+const isPackaged = location.protocol === 'file:'
+
+/**
+ * An address of this page for those who send the customer back to it, such as a payment gateway. Packaged files have
+ * none: the portal's address stands in, and the desktop shell opens the program's own page when it meets it.
+ */
+export function returnUrl(path: string): string {
+  return (isPackaged ? new URL(settings.portalUrl).origin : location.origin) + path
+}
+
+/** The portal's page that charges a stored card for invoices. */
+export function cardPaymentUrl(labels: string): string {
+  const path = `pay/cc/${labels}`
+  return isPackaged ? portalUrl(path) : `/${path}`
+}

@@ -1,0 +1,103 @@
+/** An unpaid invoice as the cart lists it. */
+export interface CartRow {
+  /** Rows that share it are chosen and paid together. */
+  service_label: string
+  invoices_id: number | string
+  invoices_amount: number | string
+  invoices_currency: string
+  /** The type of the service, or "default". */
+  invoices_module: string
+  invoices_service: number | string
+  invoices_description: string
+  service: string
+  date: string
+  service_status: string
+  /** The amount with its currency. */
+  currency_display: string
+  days_old?: number | string
+  /** Present, whatever its value, on an invoice that buys prepaid funds. */
+  prepay_invoice?: unknown
+  /** 1 on the first row of a service whose invoices are grouped. */
+  service_line?: number | string
+  /** 1 on the further rows of such a group. */
+  collapse?: number | string
+}
+
+const isPrepay = (row: CartRow) => 'prepay_invoice' in row
+
+/** Which of the unpaid invoices the cart lists: those that it was opened for, or all but purchases of prepaid funds. */
+export function listedRows(rows: CartRow[], wanted: string[] | null): CartRow[] {
+  if (!wanted) return rows.filter((row) => !isPrepay(row))
+  return rows.filter((row) => wanted.includes(row.service_label) || wanted.includes(String(row.invoices_id)))
+}
+
+export const labelsOf = (rows: CartRow[]): string[] => [...new Set(rows.map((row) => row.service_label))]
+
+export const chosenRows = (rows: CartRow[], labels: string[]): CartRow[] => rows.filter((row) => labels.includes(row.service_label))
+
+/**
+ * Prepaid funds can't pay for prepaid funds, so the two kinds of invoices are never chosen together: what the customer
+ * adds last decides which kind stays.
+ */
+export function ofOneKind(rows: CartRow[], labels: string[], before: string[]): string[] {
+  const deciding = rows.find(({ service_label }) => labels.includes(service_label) && !before.includes(service_label))
+  if (!deciding) return labels
+  return labels.filter((label) => {
+    const row = rows.find(({ service_label }) => service_label === label)
+    return !row || isPrepay(row) === isPrepay(deciding)
+  })
+}
+
+/** All invoices of the kind that is chosen now, or of the first one's. */
+export function allOfOneKind(rows: CartRow[], labels: string[]): string[] {
+  const deciding = chosenRows(rows, labels)[0] ?? rows[0]
+  return deciding ? labelsOf(rows.filter((row) => isPrepay(row) === isPrepay(deciding))) : []
+}
+
+/** A button that chooses invoices by what they have in common, and takes them out again when it is pressed once more. */
+export interface QuickSelect {
+  holds: (row: CartRow) => boolean
+  /** Whether the other invoices change to the contrary. */
+  complement: boolean
+}
+
+export const quickSelects = {
+  all: { holds: (row) => !isPrepay(row), complement: true },
+  recent: { holds: ({ days_old = NaN }) => Number(days_old) <= 31, complement: true },
+  active: { holds: ({ service_status }) => service_status === 'active', complement: true },
+} satisfies Record<string, QuickSelect>
+
+export const ofModule = (module: string): QuickSelect => ({
+  holds: ({ invoices_module }) => invoices_module === module,
+  complement: false,
+})
+
+/** What is chosen after a press of the button; `isOn` after every second one. */
+export function pressQuickSelect(rows: CartRow[], labels: string[], { holds, complement }: QuickSelect, isOn: boolean): string[] {
+  const chosen = new Set(labels)
+  for (const row of rows) {
+    const fits = holds(row)
+    if (!fits && !complement) continue
+    if (fits === isOn) chosen.delete(row.service_label)
+    else chosen.add(row.service_label)
+  }
+  return [...chosen]
+}
+
+/** Sums of decimal amounts carry tiny errors, which would decide whether something is left to pay. */
+const toCents = (amount: number) => Math.round(amount * 100) / 100
+
+export const sumOf = (rows: CartRow[]): number => toCents(rows.reduce((sum, row) => sum + Number(row.invoices_amount), 0))
+
+/** What is left to pay of the chosen invoices. */
+export function afterPrepay(chosen: CartRow[], prepaid: number): number {
+  const amount = sumOf(chosen)
+  return chosen.some(isPrepay) ? amount : Math.max(0, toCents(amount - prepaid))
+}
+
+/** Whether the funds pay for at least one of the chosen invoices. */
+export const canPrepay = (chosen: CartRow[], prepaid: number): boolean =>
+  prepaid > 0 && !chosen.some(isPrepay) && chosen.some((row) => Number(row.invoices_amount) <= prepaid)
+
+/** The chosen invoices as a part of an address. */
+export const labelPath = (labels: string[]): string => labels.map(encodeURIComponent).join(',')
