@@ -109,6 +109,10 @@ export const test = base.extend<Fixtures>({
   context: async ({ context, portal, signedIn }, use) => {
     const errors: string[] = []
     context.on('weberror', (error) => errors.push(error.error().stack ?? error.error().message))
+    // The page's own content policy forbids something that the page does.
+    context.on('console', (message) => {
+      if (message.type() === 'error' && /violates the .*Content Security Policy/.test(message.text())) errors.push(message.text())
+    })
     await context.route((url) => url.protocol.startsWith('http') && url.origin !== portal.origin, async (route) => {
       portal.unanswered.push(`${route.request().method()} ${route.request().url()}`)
       await route.abort()

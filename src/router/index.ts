@@ -1,3 +1,4 @@
+import { ref } from 'vue'
 import { createRouter, createWebHashHistory, type RouteLocationNormalized, type RouteLocationRaw } from 'vue-router'
 import { loadCommonMessages, loadNamespaces } from '@/i18n'
 import { useAlertStore } from '@/stores/alert.store'
@@ -23,6 +24,16 @@ router.beforeEach(async (to) => {
   warmRouteByLocation(to)
   return true
 })
+
+/** Counts the requests for a screen that was open already: it's then made anew. */
+export const reopened = ref(0)
+
+/** Opens an address like `push`, and anew when the customer is there already: a server may be restarted twice. */
+export async function openAgain(address: string): Promise<void> {
+  const isOpen = router.resolve(address).fullPath === router.currentRoute.value.fullPath
+  await router.push({ path: address, force: true })
+  if (isOpen) reopened.value++
+}
 
 /** After a change of language: the texts of the layout and of the screen that is open. */
 export async function loadCurrentMessages(): Promise<void> {

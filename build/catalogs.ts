@@ -2,7 +2,7 @@ import { existsSync, readdirSync } from 'node:fs'
 import { join } from 'node:path'
 import type { Plugin } from 'vite'
 
-const folder = join(import.meta.dirname, 'src/locales')
+const folder = join(import.meta.dirname, '../src/locales')
 
 function loaders(entries: [name: string, module: string][]): string {
   return `export default {${entries.map(([name, module]) => `${JSON.stringify(name)}: () => import(${JSON.stringify(module)})`).join(',')}}`

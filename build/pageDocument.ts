@@ -1,0 +1,77 @@
+import { type HtmlTagDescriptor, loadEnv, type Plugin } from 'vite'
+
+type Environment = Record<string, string | undefined>
+
+/** All hosts beside a provider's portal: my.example.com speaks for *.example.com. */
+function siblingsOf(address: string | undefined): string[] {
+  if (!address) return []
+  const { origin, protocol, hostname } = new URL(address)
+  const [, ...domain] = hostname.split('.')
+  const hasSiblings = protocol === 'https:' && domain.length > 1 && !/\d$/.test(hostname)
+  return hasSiblings ? [origin, `https://*.${domain.join('.')}`] : [origin]
+}
+
+const originOf = (address: string | undefined) => (address ? [new URL(address).origin] : [])
+
+/**
+ * What the page may load, ask and post to. Without settings that is the page's own origin, where the sample portal
+ * answers, and the outside services that the program itself calls.
+ */
+export function contentPolicy(environment: Environment): string {
+  const provider = [...new Set([...siblingsOf(environment.VITE_PORTAL_URL), ...siblingsOf(environment.VITE_API_URL)])]
+  const captcha = ['https://challenges.cloudflare.com', ...originOf(environment.VITE_TURNSTILE_SCRIPT)]
+  const paypal = ['https://www.paypal.com', ...originOf(environment.VITE_PAYPAL_SCRIPT)]
+  const paypalFiles = 'https://www.paypalobjects.com'
+  const chat = environment.VITE_LIVE_CHAT_ID ? originOf(liveChatUrl(environment)) : []
+  const chatService = chat.length > 0 ? ['wss://*.tawk.to', 'https://va.tawk.to'] : []
+  const chatEmoji = chat.length > 0 ? ['https://cdn.jsdelivr.net/emojione/'] : []
+  const pictures = [...originOf(environment.VITE_VNC_PICTURE), ...originOf(environment.VITE_CONSOLE_PICTURE)]
+
+  const directives = {
+    'default-src': ["'self'", ...chat],
+    'script-src': ["'self'", "'unsafe-inline'", ...paypal, paypalFiles, ...captcha, ...chat, ...chatEmoji],
+    'connect-src': ["'self'", ...provider, ...paypal, 'https://api.paypal.com', ...captcha, ...chat, ...chatService],
+    'frame-src': [...paypal, ...captcha, ...chat],
+    'style-src': ["'self'", "'unsafe-inline'", ...chat],
+    'font-src': ["'self'", 'data:', ...chat],
+    'img-src': ["'self'", 'data:', ...provider, paypalFiles, 'https://*.gravatar.com', 'https://avatars.githubusercontent.com', ...pictures, ...chatEmoji],
+    'base-uri': ["'self'"],
+    // Which gateways there are, only the portal knows.
+    'form-action': ["'self'", 'https:', ...provider, 'http://localhost:*', 'http://127.0.0.1:*'],
+    'worker-src': ["'self'", 'blob:'],
+    'child-src': ["'self'", 'blob:'],
+  }
+  return Object.entries(directives).map(([name, sources]) => [name, ...new Set(sources)].join(' ')).join('; ')
+}
+
+const liveChatUrl = ({ VITE_LIVE_CHAT_URL = 'https://embed.tawk.to' }: Environment) => VITE_LIVE_CHAT_URL
+
+/** The chat's own way to load itself beside the page. */
+const liveChat = (environment: Environment) => `
+      var Tawk_API = Tawk_API || {}, Tawk_LoadStart = new Date()
+      ;(function () {
+        var script = document.createElement('script'), first = document.getElementsByTagName('script')[0]
+        script.async = true
+        script.src = ${JSON.stringify(`${liveChatUrl(environment)}/${environment.VITE_LIVE_CHAT_ID}/default`)}
+        script.charset = 'UTF-8'
+        script.setAttribute('crossorigin', '*')
+        first.parentNode.insertBefore(script, first)
+      })()
+    `
+
+/** Writes into the page what depends on a deployment: its content policy, and the live chat where there is one. */
+export function pageDocument(): Plugin {
+  let environment: Environment = {}
+  return {
+    name: 'page-document',
+    configResolved({ mode, envDir }) {
+      environment = loadEnv(mode, envDir || process.cwd())
+    },
+    transformIndexHtml(): HtmlTagDescriptor[] {
+      return [
+        { tag: 'meta', attrs: { 'http-equiv': 'Content-Security-Policy', content: contentPolicy(environment) }, injectTo: 'head-prepend' },
+        ...(environment.VITE_LIVE_CHAT_ID ? [{ tag: 'script', children: liveChat(environment), injectTo: 'body' } as const] : []),
+      ]
+    },
+  }
+}

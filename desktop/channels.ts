@@ -1,0 +1,57 @@
+/** What the tray knows of one of the customer's servers. */
+export interface VpsEntry {
+  vps_id: number
+  vps_hostname?: string
+  vps_ip?: string
+  vps_status?: string
+  vps_vzid?: string
+  vps_vnc?: string
+}
+
+export interface UpdateStatus {
+  status: 'checking' | 'available' | 'not-available' | 'downloading' | 'downloaded' | 'error'
+  /** The version, or what went wrong. */
+  info?: string
+  /** Per cent of the download. */
+  progress?: number
+}
+
+/** What the page tells the shell: channel and payload. */
+export interface PageMessages {
+  'vps-list-update': VpsEntry[]
+  'auth-status-change': boolean
+  'vps-loading-state': boolean
+  'check-for-updates': undefined
+  'install-update': undefined
+  ping: undefined
+}
+
+/** What the shell tells the page. */
+export interface ShellMessages {
+  /** A route to open. */
+  navigate: string
+  'refresh-vps-list': undefined
+  'update-status': UpdateStatus
+}
+
+/** What the shell lends the page as `window.api`. Each `on…` returns what removes that listener. */
+export interface Bridge {
+  updateVpsList: (list: VpsEntry[]) => void
+  updateAuthStatus: (loggedIn: boolean) => void
+  updateVpsLoadingState: (loading: boolean) => void
+  onNavigate: (callback: (route: string) => void) => () => void
+  onRefreshVpsList: (callback: () => void) => () => void
+  checkForUpdates: () => void
+  installUpdate: () => void
+  onUpdateStatus: (callback: (status: UpdateStatus) => void) => () => void
+}
+
+/** Tells the bridge the program's own address. */
+export const programArgument = '--program-page='
+
+/** Whether an address shows the program itself, at whichever of its routes, and not a page that it led to. */
+export function isProgramPage(address: string, program: string): boolean {
+  return withoutRoute(address) === withoutRoute(program)
+}
+
+const withoutRoute = (address: string) => address.split(/[?#]/)[0]

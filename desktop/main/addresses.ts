@@ -1,0 +1,26 @@
+/** Where the program's files lie, as addresses and paths. */
+export interface Places {
+  /** The page document, without a route. */
+  page: string
+  bridge: string
+  icon: string
+  trayIcon: string
+  /** The portal's origin, to which payments come back. */
+  portal: string
+}
+
+/** Only these leave the program: a page could otherwise start other programs with an address. */
+export function isOutsideAddress(address: string): boolean {
+  return URL.canParse(address) && ['http:', 'https:', 'mailto:'].includes(new URL(address).protocol)
+}
+
+/**
+ * A payment ends at an address of the portal that stands for a screen of the program, as it does when the page is served
+ * by the portal. Gives that screen's route.
+ */
+export function returnRoute(address: string, portal: string): string | null {
+  if (!URL.canParse(address)) return null
+  const { origin, pathname, search } = new URL(address)
+  const isReturn = /^\/(pay\/[^/]+\/[^/]+\/done|payment_success)$/.test(pathname)
+  return origin === portal && isReturn ? pathname + search : null
+}

@@ -1,0 +1,96 @@
+/**
+ * What the shell uses of Electron and of its updater, and nothing else: the tests hand in stand-ins that drive an
+ * ordinary browser.
+ */
+export interface Platform {
+  app: {
+    readonly isPackaged: boolean
+    whenReady(): Promise<void>
+    on(event: 'activate' | 'before-quit' | 'window-all-closed', listener: () => void): unknown
+    quit(): void
+    setAppUserModelId(id: string): void
+  }
+  BrowserWindow: new (options: WindowOptions) => ShellWindow
+  Menu: { buildFromTemplate(template: MenuItem[]): object }
+  Tray: new (image: string) => ShellTray
+  ipcMain: { on<Payload>(channel: string, listener: (event: Sender, payload: Payload) => void): unknown }
+  screen: { getPrimaryDisplay(): { workAreaSize: Size } }
+  shell: { openExternal(url: string): Promise<void> }
+}
+
+export interface Size {
+  width: number
+  height: number
+}
+
+interface WindowOptions extends Size {
+  show: boolean
+  center: boolean
+  autoHideMenuBar: boolean
+  icon?: string
+  webPreferences: { preload: string; sandbox: boolean; additionalArguments: string[] }
+}
+
+/** Where a message of a page comes from. */
+export interface Sender {
+  senderFrame: { url: string } | null
+}
+
+export interface MenuItem {
+  label?: string
+  type?: 'separator'
+  enabled?: boolean
+  click?: () => void
+  submenu?: MenuItem[]
+}
+
+export interface ShellTray {
+  setToolTip(text: string): void
+  setContextMenu(menu: object | null): void
+  on(event: 'double-click', listener: () => void): unknown
+}
+
+export interface Navigation {
+  url: string
+  isMainFrame: boolean
+  preventDefault(): void
+}
+
+export interface KeyInput {
+  type: string
+  key: string
+  control: boolean
+  meta: boolean
+}
+
+export interface ShellWindow {
+  show(): void
+  hide(): void
+  focus(): void
+  maximize(): void
+  loadURL(url: string): Promise<void>
+  on(event: 'close', listener: (event: { preventDefault(): void }) => void): unknown
+  on(event: 'closed', listener: () => void): unknown
+  once(event: 'ready-to-show', listener: () => void): unknown
+  webContents: {
+    getURL(): string
+    send(channel: string, payload?: unknown): void
+    setWindowOpenHandler(handler: (details: { url: string }) => { action: 'deny' }): void
+    toggleDevTools(): void
+    on(event: 'will-navigate' | 'will-redirect', listener: (event: Navigation) => void): unknown
+    on(event: 'before-input-event', listener: (event: { preventDefault(): void }, input: KeyInput) => void): unknown
+  }
+}
+
+export interface Updater {
+  autoUpdater: {
+    autoDownload: boolean
+    autoInstallOnAppQuit: boolean
+    checkForUpdates(): Promise<unknown>
+    quitAndInstall(): void
+    on(event: 'checking-for-update', listener: () => void): unknown
+    on(event: 'update-available' | 'update-not-available' | 'update-downloaded', listener: (info: { version: string }) => void): unknown
+    on(event: 'download-progress', listener: (progress: { percent: number }) => void): unknown
+    on(event: 'error', listener: (error: Error) => void): unknown
+  }
+}

@@ -1,0 +1,15 @@
+import type { VpsEntry } from '../channels'
+import type { ShellTray, ShellWindow } from './platform'
+
+/** What the shell knows while it runs. */
+export const createState = () => ({
+  mainWindow: null as ShellWindow | null,
+  tray: null as ShellTray | null,
+  /** The customer's active servers. */
+  vpsList: [] as VpsEntry[],
+  isQuitting: false,
+  isLoggedIn: false,
+  isLoadingVps: false,
+})
+
+export type ShellState = ReturnType<typeof createState>
