@@ -69,6 +69,8 @@ export function pageDocument(): Plugin {
     },
     transformIndexHtml(): HtmlTagDescriptor[] {
       return [
+        // At the top: without it a browser fetches the page's files ahead of the document's own script, which may still
+        // correct the address that they are relative to.
         { tag: 'meta', attrs: { 'http-equiv': 'Content-Security-Policy', content: contentPolicy(environment) }, injectTo: 'head-prepend' },
         ...(environment.VITE_LIVE_CHAT_ID ? [{ tag: 'script', children: liveChat(environment), injectTo: 'body' } as const] : []),
       ]

@@ -19,7 +19,7 @@ const methods = {
 const today = () => isoDay(new Date())
 
 /** The invoices of a service share a label: they are paid together. */
-const labelOf = ({ id, module, service }: Invoice) => (module === 'default' ? `INVOICE${id}` : `SERVICE${module}${service}`)
+export const labelOf = ({ id, module, service }: Invoice) => (module === 'default' ? `INVOICE${id}` : `SERVICE${module}${service}`)
 
 /** Marks what is due under these labels as paid. Every way to pay ends here. */
 export function payInvoices(sample: Sample, labels: string[], paymentType: string): void {

@@ -46,7 +46,7 @@ export function home({ api, sample }: Portal): void {
       currency: 'USD',
       last_login: '2026-01-15 10:30:00',
       last_login_ip: '198.51.100.23',
-      balance: '150.00',
+      balance: sample.funds.toFixed(2),
       invoice_list: unpaid.length,
       amount: unpaid.reduce((sum, invoice) => sum + invoice.amount, 0).toFixed(2),
       tickets: sample.tickets.slice(0, 5),

@@ -5,8 +5,11 @@ import { backups } from './backups'
 import { cards } from './cards'
 import { cart } from './cart'
 import { coupons } from './coupons'
+import { gateways } from './gateways'
 import { home } from './home'
+import { invoices } from './invoices'
 import { login } from './login'
+import { prepays } from './prepays'
 import { quickservers } from './quickservers'
 import { createSample, type Sample } from './sample'
 import { search } from './search'
@@ -39,6 +42,9 @@ const areas: ((portal: Portal) => void)[] = [
   serverActions,
   cart,
   cards,
+  invoices,
+  prepays,
+  gateways,
 ]
 
 /** Marks what nothing answers, apart from an area's own "not found". */

@@ -227,7 +227,7 @@ export function createSample(): Sample {
       country: 'US',
       status: 'active',
       pin: 4711,
-      payment_method: 'cc0',
+      payment_method: 'cc',
       cc: '************1111',
       cc_exp: '04/2029',
       ccs: {

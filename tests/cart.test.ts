@@ -74,7 +74,6 @@ test('amounts are in the account\'s currency until the customer picks another', 
 })
 
 test('a customer pays by PayPal', async ({ page, portal }) => {
-  portal.answer('GET /payment_success', 'Back in the program')
   await openCart(page, portal)
   // The buttons survive a look at the cards.
   await page.getByRole('button', { name: 'Credit Card' }).click()
@@ -90,7 +89,7 @@ test('a customer pays by PayPal', async ({ page, portal }) => {
   await page.getByRole('button', { name: 'a card that is refused' }).click()
   await page.getByRole('button', { name: 'Pay now' }).click()
 
-  await expect(page).toHaveURL(`${portal.origin}/payment_success?invoices=SERVICEvps13,SERVICEvps12`)
+  await expect(page).toHaveURL(`${portal.origin}/#/payment_success?invoices=SERVICEvps13,SERVICEvps12`)
   const returnURL = `${portal.origin}/pay/paypal/SERVICEvps13,SERVICEvps12/done`
   const item = { name: 'KVM Windows VPS Slice', quantity: 1, category: 'DIGITAL_GOODS', unit_amount: { currency_code: 'USD', value: '10.00' } }
   expect(portal.sent('POST /payments/paypal_sdk.php?call=create').at(-1)).toEqual({

@@ -29,7 +29,8 @@ interface PaymentMethod {
 const isOutdated = ref(false)
 let reload: Promise<void> = Promise.resolve()
 
-async function reloadAccount(): Promise<void> {
+/** Lets the account's record follow a change that the portal has accepted. */
+export async function reloadAccount(): Promise<void> {
   const account = useAccountStore()
   const { data } = account
   isOutdated.value = true

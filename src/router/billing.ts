@@ -1,9 +1,17 @@
 import type { RouteRecordRaw } from 'vue-router'
 
+const gateways = 'cc|paypal|prepay|payza|payssion|payu|ccavenue|cashfree|coinbase|btcpay'
+
 export const billingRoutes: RouteRecordRaw = {
   path: '/',
   meta: { i18n: ['billing'] },
   children: [
     { path: 'cart/:invoices?', component: () => import('@/views/billing/Cart.vue') },
+    { path: `pay/:method(${gateways})/:invoices/:done(done)?`, component: () => import('@/views/billing/Pay.vue') },
+    { path: 'payment_success', component: () => import('@/views/billing/PaymentSuccess.vue') },
+    { path: 'order_needs_payment/:invoices', component: () => import('@/views/billing/OrderNeedsPayment.vue') },
+    { path: 'invoices/:id(\\d+)?', component: () => import('@/views/billing/InvoicesList.vue') },
+    { path: 'payment_types', component: () => import('@/views/billing/PaymentTypes.vue') },
+    { path: 'prepays', component: () => import('@/views/billing/PrePays.vue') },
   ],
 }
