@@ -14,6 +14,6 @@ export default defineConfig({
     locale: 'en-US',
     // Without pictures: taking them all the time would cost more than the tests themselves.
     trace: { mode: 'retain-on-failure', screenshots: false },
-    launchOptions: { executablePath: findBrowser(), args: ['--disable-gpu'] },
+    launchOptions: { executablePath: findBrowser() },
   },
 })

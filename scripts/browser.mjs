@@ -3,7 +3,8 @@ import { accessSync, constants, existsSync } from 'node:fs'
 import { delimiter, join } from 'node:path'
 import { chromium } from '@playwright/test'
 
-const names = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable', 'chrome']
+// The shell is the same browser without its windows: the tests take half the time in it.
+const names = ['chromium-headless-shell', 'chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable', 'chrome']
 const usual = ['/Applications/Google Chrome.app/Contents/MacOS/Google Chrome', 'C:\\Program Files\\Google\\Chrome\\Application\\chrome.exe']
 
 function isProgram(file) {
@@ -32,6 +33,10 @@ export function installBrowser() {
       throw new Error('The tests need a browser: install Chromium or Chrome and start them again.')
     }
     run('apt-get', 'update', '-qq')
-    run('apt-get', 'install', '-y', '-qq', 'chromium')
+    try {
+      run('apt-get', 'install', '-y', '-qq', 'chromium-headless-shell')
+    } catch {
+      run('apt-get', 'install', '-y', '-qq', 'chromium')
+    }
   }
 }
