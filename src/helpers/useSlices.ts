@@ -1,4 +1,4 @@
-import { onScopeDispose, shallowRef, triggerRef, watch } from 'vue'
+import { onScopeDispose, shallowRef, watch } from 'vue'
 
 const firstSlice = 60
 const furtherSlices = 400
@@ -9,33 +9,40 @@ const furtherSlices = 400
  */
 export function useSlices<Row>(rows: () => readonly Row[]) {
   const slices = shallowRef<Row[][]>([])
+  let current = 0
   let drawn = 0
   let frame = 0
 
-  function add(count: number): void {
-    slices.value.push(rows().slice(drawn, drawn + count))
-    triggerRef(slices)
-    drawn += count
+  function next(count: number): Row[] {
+    const slice = rows().slice(drawn, drawn + count)
+    drawn += slice.length
+    current++
+    return slice
   }
 
+  /** Drops what is left of the list before this one. */
+  const currentSlices = () => slices.value.slice(0, current)
+
   function drawNext(): void {
-    if (drawn >= rows().length) return
-    add(furtherSlices)
-    frame = requestAnimationFrame(drawNext)
+    const drawnBefore = currentSlices()
+    const isComplete = drawn >= rows().length
+    slices.value = isComplete ? drawnBefore : [...drawnBefore, next(furtherSlices)]
+    if (!isComplete) frame = requestAnimationFrame(drawNext)
   }
 
   function drawAll(): void {
-    while (drawn < rows().length) add(furtherSlices)
+    cancelAnimationFrame(frame)
+    slices.value = [...currentSlices(), next(Infinity)]
   }
 
   watch(
     rows,
     () => {
       cancelAnimationFrame(frame)
-      slices.value = []
+      current = 0
       drawn = 0
-      add(firstSlice)
-      // One frame later, the first rows are on the screen.
+      // The further rows of before go one frame later: taking thousands away takes longer than drawing the first new ones.
+      slices.value = [next(firstSlice), ...slices.value.slice(1)]
       frame = requestAnimationFrame(() => {
         frame = requestAnimationFrame(drawNext)
       })
