@@ -1,5 +1,10 @@
-import DOMPurify from 'dompurify'
+import type { DOMPurify } from 'dompurify'
+import { shallowRef } from 'vue'
 import { settings } from '@/settings'
+
+/** Comes right behind the page's first load. What is on the screen by then is drawn anew. */
+const purifier = shallowRef<DOMPurify | null>(null)
+import('dompurify').then(({ default: purify }) => { purifier.value = purify }, () => undefined)
 
 /** What could ask the customer for a password, or change how the page around the markup looks. */
 const FORBIDDEN = ['form', 'input', 'button', 'select', 'option', 'textarea', 'dialog', 'style']
@@ -16,10 +21,12 @@ export function escapeHtml(text: string): string {
 
 /**
  * Markup from the portal, which can echo what somebody typed: formatting, pictures and ordinary links stay, everything
- * that acts goes. Show it through `SafeHtml` or a pop-up, which also keep it within its own box.
+ * that acts goes. Until the cleaning has loaded, only the text stays. Show it through `SafeHtml` or a pop-up, which also
+ * keep it within its own box.
  */
 export function safeHtml(html: string): string {
-  const body = DOMPurify.sanitize(html, {
+  if (!purifier.value) return escapeHtml(new DOMParser().parseFromString(html, 'text/html').body.textContent)
+  const body = purifier.value.sanitize(html, {
     USE_PROFILES: { html: true },
     FORBID_TAGS: FORBIDDEN,
     ALLOW_DATA_ATTR: false,
