@@ -50,6 +50,9 @@ test('a long list stands at once, and all of its rows end up in the page', async
   await page.getByRole('button', { name: 'All', exact: true }).click()
   await page.getByRole('button', { name: 'Print' }).click()
   await expect.poll(() => page.evaluate('counts.at(-1)')).toBe(-1200)
+  await page.emulateMedia({ media: 'print' })
+  await expect(page.getByRole('link', { name: 'Order' })).toBeHidden()
+  await expect(page.getByRole('link', { name: '1200', exact: true })).toBeHidden()
 })
 
 test('a failed load doesn\'t pass for an empty list', async ({ page, portal }) => {
@@ -90,6 +93,8 @@ test('the links of a service open below its boxes', async ({ page, portal }) => 
     },
   })
   await page.goto('#/backups/5')
+  await expect(page.getByRole('link', { name: 'Invoices' })).toBeVisible()
+  await expect(page.getByText('IP Information')).toBeHidden()
   await page.getByRole('link', { name: 'Invoices' }).click()
   const rows = page.locator('tbody > tr:visible')
   await expect(rows).toContainText(['Paid one', 'Unpaid one'])
@@ -103,6 +108,16 @@ test('the links of a service open below its boxes', async ({ page, portal }) => 
   await expect(page.getByRole('img', { name: 'Credit card' })).toBeVisible()
   await page.getByRole('searchbox').fill('UNPAID')
   await expect(rows).toHaveCount(1)
+})
+
+test('a record that arrives late leaves the page the name that a sub-screen has given it', async ({ page, portal }) => {
+  const release = portal.hold('GET backups/5')
+  await page.goto('#/backups/5/invoices')
+  const trail = page.getByRole('listitem').filter({ hasText: 'backups Invoices' })
+  await expect(trail).toBeVisible()
+  release()
+  await expect(page.getByText('Billing Status is: Active')).toBeVisible()
+  await expect(trail).toBeVisible()
 })
 
 test('a cancellation asks first, sends one request and tells how it ended', async ({ page, portal }) => {

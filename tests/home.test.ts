@@ -38,6 +38,14 @@ test('the home screen tells what needs attention and leads there', async ({ page
   }
 })
 
+test('what the portal knows nothing of stays empty', async ({ page, portal }) => {
+  portal.answer('GET home', { full_name: null, last_login: null, balance: null, amount: null, tickets: null, details: null, services: [], AFFILIATE_AMOUNT: null })
+  await page.goto('#/')
+  await expect(page.getByText('4711')).toBeVisible()
+  await expect(page.getByLabel('Earn $ Per Sale')).toBeVisible()
+  await expect(page.getByText('null')).toHaveCount(0)
+})
+
 test('a failed load is not taken for an account without debts', async ({ page, portal }) => {
   portal.answer('GET home', { message: 'The database is down.' }, { status: 500 })
   await page.goto('#/')

@@ -116,7 +116,12 @@ export function useServicePage<Data>({ module, store, names, links }: ServicePag
   }
 
   usePage(() => {
-    const { area, view, action, heading = view, title = heading } = names({ id, record: record.value, words: words.value })
+    const { area, view, action, heading = view, title = heading } = names({
+      id,
+      words: words.value,
+      // Read by need: a record that arrives late must not take the names back that a sub-screen has given the page.
+      get record() { return record.value },
+    })
     const trail: Trail = [['/home', t('common.breadcrumb.home')], [path, area], [`${path}/${id}`, view]]
     if (!link.value) return { heading, title, trail }
     return { heading: action, title: action, trail: [...trail, [`${path}/${id}/${link.value}`, words.value]] }

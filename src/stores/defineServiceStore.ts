@@ -102,6 +102,8 @@ export function defineServiceStore<Data extends object>(id: string, { segment, l
         try {
           const answer = await getRecord(service)
           if (!answer) throw new Error('The portal sent no record of this service.')
+          // A record without tables has none: the initial ones only hold the place until it arrives.
+          answer.extraInfoTables ??= {}
           const record = Object.entries(initial())
             .filter(([field]) => field !== list)
             .map(([field, value]) => [field, answer[answerNames[field] ?? field] ?? value])

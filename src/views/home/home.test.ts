@@ -4,14 +4,14 @@ import { shareLinks } from './shareLinks'
 
 test.each([
   ['150.00', 150], ['0.00', 0], [' 12.5 EUR', 12.5], [-3, -3],
-  [0, null], ['', null], [null, null], ['$150.00', null],
+  [0, null], ['', null], ['$150.00', null],
 ])('the amount %j is %j', (value, amount) => {
   expect(amountOf(value)).toBe(amount)
 })
 
 test.each([
   ['2026-01-15 10:30:00', new Date(2026, 0, 15, 10, 30)],
-  ['0000-00-00 00:00:00', null], ['Never 1', null], ['', null], [null, null],
+  ['0000-00-00 00:00:00', null], ['Never 1', null], ['', null],
 ])('the time %j is %j', (text, time) => {
   expect(timeOf(text)).toEqual(time)
 })

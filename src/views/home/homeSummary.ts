@@ -27,9 +27,9 @@ export const emptyHome = () => ({
   balance: '' as number | string,
   invoice_list: '' as number | string,
   amount: '' as number | string,
-  tickets: [] as TicketRow[] | null,
+  tickets: [] as TicketRow[],
   ticketStatusView: {} as ApiMap<string>,
-  details: { modules: {} } as { modules?: ApiMap<{ icon: string; heading: string }> } | null,
+  details: { modules: {} } as { modules?: ApiMap<{ icon: string; heading: string }> },
   services: {} as ApiMap<ServiceSummary>,
   AFFILIATE_AMOUNT: '' as number | string,
 })
@@ -39,14 +39,14 @@ export type HomeSummary = ReturnType<typeof emptyHome>
 export const mapOf = <T>(map: ApiMap<T> | undefined): Record<string, T> => (Array.isArray(map) ? {} : map ?? {})
 
 /** The number that an amount begins with: it may carry its currency behind it. Null when there is nothing to show. */
-export function amountOf(value: number | string | null): number | null {
+export function amountOf(value: number | string): number | null {
   const number = value ? Number.parseFloat(String(value)) : Number.NaN
   return Number.isFinite(number) ? number : null
 }
 
 /** The portal's times have no zone: they count as local time. Null when the text is no time. */
-export function timeOf(text: string | null): Date | null {
-  const iso = (text ?? '').replace(' ', 'T')
+export function timeOf(text: string): Date | null {
+  const iso = text.replace(' ', 'T')
   const time = new Date(iso)
   return /^\d{4}-\d\d-\d\dT/.test(iso) && !Number.isNaN(time.getTime()) ? time : null
 }
@@ -63,7 +63,7 @@ export interface ServiceCard {
 
 /** One card per service type, in the portal's order; the services of a card stand by ascending id. */
 export function serviceCards({ services, details }: HomeSummary): ServiceCard[] {
-  const modules = mapOf(details?.modules)
+  const modules = mapOf(details.modules)
   return Object.entries(mapOf(services)).map(([module, { count, links, ex_links }]) => {
     const panels = mapOf(ex_links)
     return {
