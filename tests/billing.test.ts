@@ -125,6 +125,18 @@ test.describe('a payment through a gateway', () => {
     expect(portal.sent(`GET pay/prepay/${labels}`)).toHaveLength(1)
   })
 
+  test('a payment that ends after the customer has left is told', async ({ page, portal }) => {
+    const release = portal.hold(`GET pay/prepay/${labels}`)
+    portal.sample.funds = 100
+    await page.goto(`#/cart/${labels}`)
+    await page.getByRole('link', { name: 'PrePay' }).click()
+    await expect.poll(() => portal.sent(`GET pay/prepay/${labels}`)).toHaveLength(1)
+    await page.goBack()
+    await expect(page.getByText('How do you want to pay?')).toBeVisible()
+    release()
+    await expect(page.getByText('The payment that you left was carried out.')).toBeVisible()
+  })
+
   test('a form field called "submit" doesn\'t keep the form from the gateway', async ({ page, portal }) => {
     portal.answer('GET pay/payza/1', { type: 'submit', action: `${portal.origin}/gateway`, method: 'POST', items: { submit: 'Go', labels: 'A&B "1"' } })
     await page.goto('#/pay/payza/1')

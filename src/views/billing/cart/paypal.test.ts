@@ -27,7 +27,7 @@ test.each([
   { reference: 'x'.repeat(570), amount: 5, currency: 'EUR', obstacle: '' },
   { reference: 'x'.repeat(571), amount: 5, currency: 'EUR', obstacle: 'Too many invoices' },
   { reference: 'x', amount: 5, currency: 'USD', obstacle: 'Not all chosen invoices are in USD' },
-  { reference: '', amount: 0, currency: 'EUR', obstacle: 'There is nothing to pay' },
+  { reference: 'x', amount: 0, currency: 'EUR', obstacle: 'Your prepaid funds cover these invoices' },
 ])('$amount $currency for invoices in EUR: "$obstacle"', ({ reference, amount, currency, obstacle }) => {
   const reason = orderObstacle([{ invoices_currency: 'EUR' } as CartRow], reference, amount, currency)
   expect(reason.slice(0, obstacle.length || undefined)).toBe(obstacle)

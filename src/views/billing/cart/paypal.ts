@@ -71,7 +71,8 @@ const maxReference = 570
 
 /** Why the chosen invoices can't be paid by PayPal as they are shown; empty when they can. */
 export function orderObstacle(chosen: CartRow[], reference: string, amount: number, currency: string): string {
-  if (amount === 0) return 'There is nothing to pay. Please choose an invoice.'
+  if (chosen.length === 0) return 'There is nothing to pay. Please choose an invoice.'
+  if (amount === 0) return 'Your prepaid funds cover these invoices. Please pay them with PrePay.'
   if (chosen.some((row) => row.invoices_currency !== currency)) {
     return `Not all chosen invoices are in ${currency}. Please choose their currency first.`
   }

@@ -55,6 +55,8 @@ export function useCart() {
   const invoiceDays = ref(0)
   /** Empty until the account's own currency is known: amounts must not be taken for dollars. */
   const currency = ref('')
+  /** The currency of the amounts on show. The choice is ahead of them until the portal has answered. */
+  const shownCurrency = ref('USD')
   const ccAuto = ref(0)
   /** What step 4 shows. */
   const paymentMethod = ref<'paypal' | 'cc'>('paypal')
@@ -88,6 +90,7 @@ export function useCart() {
       const answer = await getCart(query.toString())
       if (!answer) throw new Error('The portal sent no cart.')
       cartResponse.value = answer
+      shownCurrency.value = currency.value
       ccAuto.value = Number(answer.cc_auto ?? 0)
       invoiceDays.value = Number(answer.invoice_days)
       choose(labelsOf(invrows.value))
@@ -103,6 +106,8 @@ export function useCart() {
     invoices.value = ofOneKind(invrows.value, labels, invoices.value)
   }
 
+  // A record from before may be hours old. Cards change elsewhere too, and a payment charges the portal's choice.
+  if (Number(account.data.account_id) !== 0) void account.load()
   void loadCartData()
   onBeforeRouteUpdate((to) => {
     routeInvoices.value = wantedInvoices(to)
@@ -147,7 +152,7 @@ export function useCart() {
     },
 
     formattedCost: (amount: number) =>
-      new Intl.NumberFormat('en-US', { style: 'currency', currency: currency.value || 'USD' }).format(amount),
+      new Intl.NumberFormat('en-US', { style: 'currency', currency: shownCurrency.value }).format(amount),
 
     serverNote: (row: CartRow) => getServerComment(row, cartResponse.value ?? {}),
 
