@@ -27,6 +27,7 @@ export function payInvoices(sample: Sample, labels: string[], paymentType: strin
     if (invoice.paid || !labels.includes(labelOf(invoice))) continue
     Object.assign(invoice, { paid: true, paidOn: today(), paymentType })
     if (invoice.prepay) sample.funds += invoice.amount
+    else start(sample, invoice)
   }
 }
 
@@ -36,10 +37,22 @@ const prefixes: Record<string, string> = {
   ssl: 'ssl', floating_ips: 'floating_ip', servers: 'server',
 }
 
-function serviceOf({ services }: Sample, { module, service }: Invoice) {
-  const prefix = prefixes[module]
-  const row = services[module]?.find((row) => row[`${prefix}_id`] === service)
-  return { name: row?.services_name, status: row?.[`${prefix}_status`] ?? '' }
+const rowOf = ({ services }: Sample, { module, service }: Invoice) =>
+  services[module]?.find((row) => row[`${prefixes[module]}_id`] === service)
+
+/** A new service starts as soon as it is paid for. */
+function start(sample: Sample, invoice: Invoice): void {
+  const row = rowOf(sample, invoice)
+  const field = (name: string) => `${prefixes[invoice.module]}_${name}`
+  if (row?.[field('status')] !== 'pending') return
+  row[field('status')] = 'active'
+  if (field('ip') in row) row[field('ip')] ||= `198.51.100.${invoice.service % 250}`
+  if (field('server_status') in row) row[field('server_status')] = 'running'
+}
+
+function serviceOf(sample: Sample, invoice: Invoice) {
+  const row = rowOf(sample, invoice)
+  return { name: row?.services_name, status: row?.[`${prefixes[invoice.module]}_status`] ?? '' }
 }
 
 export function cart(portal: Portal): void {

@@ -1,6 +1,6 @@
 import type { Portal } from '.'
 import { serviceArea } from './services'
-import { link, powerActions } from './vps'
+import { link, powerActions, systemName } from './vps'
 
 export function quickservers(portal: Portal): void {
   portal.sample.services.quickservers?.forEach((row) => {
@@ -26,7 +26,7 @@ export function quickservers(portal: Portal): void {
       link('cancel', 'Cancel Server', 'fas fa-ban'),
     ],
     record: (row) => ({
-      os_template: 'Debian 13 64-bit',
+      os_template: systemName(row.qs_os),
       serviceMaster: { qs_id: 9, qs_name: row.qs_name, qs_ip: '203.0.113.90', qs_hdsize: 960, qs_hdfree: 820, qs_ram: 65_536, qs_cores: 16 },
       service_disk_total: '960 GB',
       service_disk_used: '140 GB',

@@ -10,7 +10,6 @@ interface Server {
   /** Reverse DNS names by address. */
   names: Record<string, string>
   addonIps: { ip: string; cancel_link: string }[]
-  extraDisk: number
 }
 
 type Body = Record<string, unknown>
@@ -82,7 +81,6 @@ function actionsOf({ api, sample }: Portal, module: string, prefix: 'vps' | 'qs'
       backups: row[`${prefix}_status`] === 'active' ? [backup(1, 'daily'), backup(2, 'manual')] : [],
       names: ip ? { [ip]: String(row[`${prefix}_hostname`]) } : {},
       addonIps: [],
-      extraDisk: 0,
     }
     servers.set(id, server)
     return server
@@ -180,28 +178,29 @@ function vpsActions({ on, isLogin, bill }: Actions): void {
     expect(isLogin(login_password), 'The login password is wrong.')
     return { message: 'The Webuzo password is changed.' }
   })
-  on('GET', 'buy_hd_space', ({ extraDisk }) => ({ gbCost, size: extraDisk }))
+  on('GET', 'buy_hd_space', ({ row }) => ({ gbCost, size: row.vps_extra_disk ?? 0 }))
   on('POST', 'buy_hd_space', (server, { amount }) => {
     const size = Number(amount)
     expect(Number.isInteger(size) && size >= 1 && size <= 100, 'Please choose between 1 and 100 GB.')
-    server.extraDisk += size
+    server.row.vps_extra_disk = Number(server.row.vps_extra_disk ?? 0) + size
     return { text: `${size} GB are ordered.`, invoice: bill(server, `${size} GB of disk space for VPS ${server.id}`, size * gbCost) }
   })
   on('GET', 'buy_ip', ({ addonIps }) => ({
     ipsDetails: addonIps, ipCost: ipCost.toFixed(2), maxIps: 3, ipCount: 1 + addonIps.length, currency: 'USD', currencySymbol: '$',
   }))
   on('POST', 'buy_ip', (server) => {
-    const { addonIps, names, id } = server
+    const { addonIps, names, id, row } = server
     expect(addonIps.length < 2, 'This server has all the addresses that it can have.')
     const ip = `198.51.100.${id + 50 * addonIps.length}`
     addonIps.push({ ip, cancel_link: 'https://www.vantorellix.example/cancel' })
     names[ip] = ''
+    row.vps_extra_ips = addonIps.map((addon) => addon.ip).join(', ')
     return { text: 'The address is ordered.', invoice: bill(server, `Additional IP for VPS ${id}`, ipCost) }
   })
   on('GET', 'slices', ({ row }) => ({
     vps_slices: slicesOf(row),
     slice_ram: 2,
-    slice_hd: 40,
+    slice_hd: 30,
     max_slices: 16,
     min_slices: 1,
     slice_cost: sliceCost,

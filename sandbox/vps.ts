@@ -1,4 +1,6 @@
 import { moduleLink } from '@/helpers/moduleLink'
+import { ucwords } from '@/helpers/ucwords'
+import { builtInOptions, resources } from '@/views/vps/order/vpsOffer'
 import type { Portal } from '.'
 import type { Row } from './sample'
 import { serviceArea } from './services'
@@ -29,19 +31,29 @@ export function powerActions({ api, sample }: Portal, module: string, prefix: st
   })
 }
 
+/** The installed system, named after its template. */
+export const systemName = (template: Row[string] | undefined) => ucwords(String(template).replaceAll('-', ' '))
+
 const record = (row: Row) => {
   const id = Number(row.vps_id)
-  const isWindows = String(row.services_name).includes('Windows')
-  const used = 4 + (id * 7) % 46
+  const isWindows = /windows/i.test(String(row.vps_os))
+  const { memory, storage } = resources(builtInOptions, { vpsPlatform: String(row.vps_platform), slices: Number(row.vps_slices) })
+  const bought = Number(row.vps_extra_disk ?? 0)
+  const disk = Number.parseInt(storage) + bought
+  const used = Number.parseInt(storage) * (0.15 + (id % 8) / 10)
+  const addons = [
+    { desc: 'Additional disk space', value: bought ? `${bought} GB` : '' },
+    { desc: 'Additional IPs', value: String(row.vps_extra_ips ?? '') },
+  ]
   return {
     module: 'vps',
-    os_template: isWindows ? 'Windows Server 2025' : 'Debian 13 64-bit',
+    os_template: systemName(row.vps_os),
     serviceMaster: { vps_id: 30 + (id % 3), vps_name: row.vps_name, vps_ip: `203.0.113.${10 + (id % 3)}`, vps_hdsize: 4000, vps_hdfree: 900, vps_ram: 262_144, vps_cores: 32 },
-    service_disk_total: '50 GB',
-    service_disk_used: `${used}.25 GB`,
-    disk_percentage: Math.round(used * 2),
-    memory: `${2048 * Number(row.vps_slices)} MB`,
-    hdd: '50 GB',
+    service_disk_total: `${disk} GB`,
+    service_disk_used: `${used.toFixed(2)} GB`,
+    disk_percentage: Math.round((used / disk) * 100),
+    memory,
+    hdd: `${disk} GB`,
     token: 'sample-token',
     da_link: isWindows ? 0 : 1,
     sr_link: 1,
@@ -52,7 +64,7 @@ const record = (row: Row) => {
     cpu_graph_data: { labels: ['00:00', '06:00', '12:00', '18:00', '23:00'], value: [12, 9, 55, 38, 14 + (id % 9)] },
     extraInfoTables: {
       cp: { title: 'Control Panel', rows: [{ desc: 'package', value: 'Softaculous Remote' }, { desc: 'cost', value: '<b>$2.00</b>' }, { desc: 'status', value: 'active' }] },
-      addons: { title: 'Add-ons', rows: [{ desc: 'Additional disk space', value: '20 GB' }] },
+      addons: { title: 'Add-ons', rows: addons.filter(({ value }) => value) },
       ...(row.vps_status === 'pending' ? { note: { title: 'Note', rows: [{ desc: 'note', value: 'This server waits for its <a href="#/invoices">first payment</a>.' }] } } : {}),
     },
   }
@@ -60,7 +72,13 @@ const record = (row: Row) => {
 
 export function vps(portal: Portal): void {
   portal.sample.services.vps?.forEach((row, index) => {
-    Object.assign(row, { vps_name: `kvm${30 + (Number(row.vps_id) % 3)}`, vps_slices: 1 + (index % 4), vps_platform: 'kvm', vps_vnc_port: 5900 + index })
+    Object.assign(row, {
+      vps_name: `kvm${30 + (Number(row.vps_id) % 3)}`,
+      vps_slices: 1 + (index % 4),
+      vps_platform: 'kvm',
+      vps_vnc_port: 5900 + index,
+      vps_extra_disk: index % 4 === 2 ? 20 : 0,
+    })
   })
   powerActions(portal, 'vps', 'vps', ['start', 'stop', 'restart', 'eject_cd', 'disable_cd', 'enable_quota', 'disable_quota', 'block_smtp'])
   serviceArea(portal, {

@@ -7,8 +7,8 @@ import type { Row, Sample } from './sample'
 type Order = VpsChoice & { coupon: string }
 
 const linux = {
-  ubuntu: { 'ubuntu-22.04': '22.04 LTS', 'ubuntu-24.04': '24.04 LTS' },
-  debian: { 'debian-12': '12 (Bookworm)', 'debian-13': '13 (Trixie)' },
+  ubuntu: { 'ubuntu-22.04-lts': '22.04 LTS', 'ubuntu-24.04-lts': '24.04 LTS' },
+  debian: { 'debian-12-64-bit': '12 (Bookworm)', 'debian-13-64-bit': '13 (Trixie)' },
   centos: { 'centos-9-stream': 'Stream 9' },
   almalinux: { 'almalinux-9': '9', 'almalinux-10': '10' },
 }
@@ -82,11 +82,17 @@ function virtualServers({ api, sample }: Portal): void {
     const { price, answer } = check(order)
     if (!answer.continue) return context.json({ success: false, message: answer.errors.join(' ') })
     const row = {
+      vps_name: 'kvm30',
       vps_hostname: order.hostname,
       vps_ip: '',
       vps_vzid: '',
       vps_status: 'pending',
+      vps_server_status: '',
+      vps_platform: order.vpsPlatform,
+      vps_slices: order.slices,
+      vps_os: order.osVersion,
       vps_vnc: '',
+      vps_vnc_port: 5999,
       vps_comment: '',
       repeat_invoices_cost: price.renewalCost,
       services_name: options.serviceTypes[String(answer.service_type)]?.services_name ?? '',
@@ -107,24 +113,35 @@ function rapidDeployServers({ api, sample }: Portal): void {
       qs_id: stock.keys().next().value ?? 0,
       templates: {
         AlmaLinux: [[['9', 'almalinux-9'], ['10', 'almalinux-10']]],
-        Ubuntu: { lts: [['24.04 LTS', 'ubuntu-24.04'], ['22.04 LTS', 'ubuntu-22.04']], current: [['25.10', 'ubuntu-25.10']] },
+        Ubuntu: { lts: [['24.04 LTS', 'ubuntu-24.04-lts'], ['22.04 LTS', 'ubuntu-22.04-lts']], current: [['25.10', 'ubuntu-25.10']] },
         Windows: [[['Server 2022', 'windows-2022']]],
       },
     }),
   )
   api.post('/qs/order', async (context) => {
-    const order = await context.req.json<{ server: number | string; password: string; tos: boolean }>()
+    const order = await context.req.json<{ template: string; server: number | string; password: string; tos: boolean }>()
     const id = Number(order.server)
     const server = stock.get(id)
     if (!server) return context.json({ success: false, message: 'This server was sold a moment ago.' })
     if (order.password.length < 8) return context.json({ success: false, message: 'The root password is too short.' })
     if (!order.tos) return context.json({ success: false, message: 'Please agree to the offer terms.' })
     stock.delete(id)
+    const cost = server.cost.slice(1)
     const row = {
-      qs_hostname: '', qs_ip: '', qs_vzid: '', qs_status: 'pending', qs_comment: null,
-      repeat_invoices_cost: server.cost.slice(1), services_name: 'Rapid Deploy Server',
+      qs_name: `rapid${id}`,
+      cost,
+      qs_hostname: `rapid${id}.example.com`,
+      qs_ip: '',
+      qs_vzid: '',
+      qs_status: 'pending',
+      qs_server_status: '',
+      qs_os: order.template,
+      qs_vnc_port: 5900 + id,
+      qs_comment: null,
+      repeat_invoices_cost: cost,
+      services_name: 'Rapid Deploy Server',
     }
-    return context.json(add(sample, 'quickservers', 'qs_id', row, Number(server.cost.slice(1))))
+    return context.json(add(sample, 'quickservers', 'qs_id', row, Number(cost)))
   })
 }
 

@@ -10,7 +10,7 @@ const row = (page: Page, name: string) => page.getByRole('row', { name })
 
 async function open(page: Page): Promise<void> {
   await page.goto('#/vps/order')
-  await expect(page.getByLabel('OS Version')).toHaveValue('ubuntu-24.04')
+  await expect(page.getByLabel('OS Version')).toHaveValue('ubuntu-24.04-lts')
 }
 
 test('a customer orders a server with a coupon and sees one price all the way to the invoice', async ({ page, portal }) => {
@@ -94,6 +94,7 @@ for (const [name, answer, status] of [
     await page.getByLabel('Root Password').press('Enter')
     await expect(dialog(page)).toContainText('Got error The host name is taken.')
     await dialog(page).getByRole('button', { name: 'Close' }).click()
+    await expect(page.getByLabel('Root Password')).toBeFocused()
     await expect(page.getByLabel('Hostname')).toHaveValue('taken.example.com')
     await expect(page.getByLabel('Root Password')).toHaveValue(password)
     await expect(page.getByLabel('Slices')).toHaveValue('5')

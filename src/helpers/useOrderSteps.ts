@@ -1,8 +1,9 @@
 import { ref } from 'vue'
 import { useAlertStore } from '@/stores/alert.store'
 import { useSiteStore } from '@/stores/site.store'
-import { loadFailureText } from './failure'
+import { apiError, loadFailureText } from './failure'
 import { fetchWrapper } from './fetchWrapper'
+import { popup } from './popup'
 import { useIsOpen } from './useIsOpen'
 import { useOpenCart } from './useOpenCart'
 import { useServerAction } from './useServerAction'
@@ -52,7 +53,12 @@ export function useOrderSteps(segment: string) {
     busy,
     load,
     check: <Answer>(order: object, done: (answer: Answer | null) => void, wait?: string) =>
-      run(() => fetchWrapper.put<Answer>(url, order), { wait, done }),
+      run(() => fetchWrapper.put<Answer>(url, order), {
+        wait,
+        done,
+        // Only the reason: a check that got no answer has ordered nothing.
+        failed: (failure) => popup.failure(apiError(failure)),
+      }),
     place: (order: object, wait?: string) => run(() => placeAndPay(order), { wait, done: () => undefined }),
     edit: () => {
       step.value = 'orderform'

@@ -1,4 +1,4 @@
-import { readonly, ref } from 'vue'
+import { nextTick, readonly, ref } from 'vue'
 import { i18n } from '@/i18n'
 import { apiError } from './failure'
 import { popup } from './popup'
@@ -23,6 +23,7 @@ export function useServerAction() {
   async function run<Answer>(request: () => Promise<Answer>, outcome: Outcome<Answer> = {}): Promise<void> {
     const { wait, done = tellSuccess, failed = popup.failure } = outcome
     if (busy.value) return
+    const focused = document.activeElement
     busy.value = true
     let tell: () => unknown
     try {
@@ -32,6 +33,9 @@ export function useServerAction() {
       tell = () => failed(failure)
     }
     busy.value = false
+    await nextTick()
+    // A form that was disabled meanwhile has lost the focus: the keyboard goes on where it was.
+    if (focused instanceof HTMLElement && document.activeElement === document.body) focused.focus()
     await tell()
   }
 
