@@ -4,7 +4,7 @@ import { link, powerActions, systemName } from './vps'
 
 export function quickservers(portal: Portal): void {
   portal.sample.services.quickservers?.forEach((row) => {
-    Object.assign(row, { qs_name: `rapid${Number(row.qs_id) % 4}`, cost: row.repeat_invoices_cost })
+    Object.assign(row, { qs_name: `rapid${Number(row.qs_id) % 4}`, cost: row.repeat_invoices_cost, qs_vnc_port: 5900 + Number(row.qs_id) })
   })
   powerActions(portal, 'quickservers', 'qs', ['start', 'stop', 'restart', 'eject_cd'])
   serviceArea(portal, {
@@ -34,7 +34,7 @@ export function quickservers(portal: Portal): void {
       memory: '64GB',
       hdd: '960GB',
       token: 'sample-token',
-      service_overview_extra: { vnc_information: `203.0.113.90:${5900 + Number(row.qs_id)}`, spice_information: '' },
+      service_overview_extra: { vnc_information: `203.0.113.90:${row.qs_vnc_port}`, spice_information: '' },
       extraInfoTables: {
         ip_info: { title: 'IP Information', rows: [{ desc: 'Main IP', value: row.qs_ip }, { desc: 'Gateway', value: '192.0.2.1' }] },
         addons: { title: 'Addons', rows: [{ desc: 'Additional IP', value: 'none' }] },

@@ -117,8 +117,8 @@ export const popup = {
     const reason = failureText(failure)
     if (reason === null) return popup.error('The request failed, and the portal gave no reason.')
     const body = typeof lead === 'string' ? lead + reason : lead(reason)
-    // The platform's own error says that no answer came, not that the portal did nothing: an order may have been placed.
-    if (!(failure instanceof TypeError)) return popup.error(body)
+    // No answer, or none that can be read, doesn't say that the portal did nothing: an order may have been placed.
+    if (!(failure instanceof TypeError || failure instanceof SyntaxError)) return popup.error(body)
     return popup.error(`${body}<br>Your request may have gone through all the same: look before you repeat it.`)
   },
 

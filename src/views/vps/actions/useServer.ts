@@ -1,5 +1,6 @@
 import { ref, shallowRef } from 'vue'
 import { useI18n } from 'vue-i18n'
+import { apiError } from '@/helpers/failure'
 import { fetchWrapper } from '@/helpers/fetchWrapper'
 import { moduleLink } from '@/helpers/moduleLink'
 import { popup } from '@/helpers/popup'
@@ -42,38 +43,46 @@ export function useServer({ id, module }: { id: number; module: string }) {
     return readable(await fetchWrapper.get<Answer>(url(resource)))
   }
 
-  /** Asks for what the screen needs. `answer` is null until then, and stays it after a failure, which is told. */
+  /** Asks for what the screen needs. `answer` is null until then, and after a failure, which is told. */
   function load<Answer>(resource: string, take?: (answer: Answer) => void) {
     const answer = shallowRef<Answer | null>(null)
     const loading = ref(true)
-    get<Answer>(resource)
-      .then((loaded) => {
-        answer.value = loaded
-        take?.(loaded)
-      })
-      .catch((failure: unknown) => {
-        if (isOpen()) void tellFailure(failure)
-      })
-      .finally(() => {
-        loading.value = false
-      })
-    return { answer, loading }
+    async function reload(): Promise<void> {
+      loading.value = true
+      try {
+        answer.value = await get<Answer>(resource)
+        take?.(answer.value)
+      } catch (failure) {
+        answer.value = null
+        // Only the reason: a pop-up about the failure itself would warn of what the request may have done.
+        if (isOpen()) void tellFailure(apiError(failure))
+      }
+      loading.value = false
+    }
+    void reload()
+    return { answer, loading, reload }
   }
 
-  /** Lets the portal act, and tells how that ended. Without a body it is asked by GET. A purchase opens in the cart. */
-  function submit(action: string, body?: object, texts?: WaitTexts): Promise<void> {
+  /**
+   * Lets the portal act, and tells how that ended. Without a body it is asked by GET. A purchase opens in the cart.
+   * Resolves true when the portal has acted and the screen is still open.
+   */
+  async function submit(action: string, body?: object, texts?: WaitTexts): Promise<boolean> {
+    let isDone = false
     async function request(): Promise<Outcome> {
       const outcome = body ? readable(await fetchWrapper.post<Outcome>(url(action), body)) : await get<Outcome>(action)
       // Without the answer, which may name a new password.
       console.log('api success', action)
+      isDone = true
       if (outcome.invoice) await openCart([outcome.invoice])
       return outcome
     }
-    return run(request, {
+    await run(request, {
       wait: texts && t(`vps.${texts}.pleaseWait`),
       done: texts && (({ text }: Outcome) => popup.success(t(`vps.${texts}.success`, { text: text ?? '' }))),
       failed: (failure) => tellFailure(failure, texts),
     })
+    return isDone && isOpen()
   }
 
   return { busy, field, get, load, submit }
@@ -81,6 +90,6 @@ export function useServer({ id, module }: { id: number; module: string }) {
 
 /** Nobody can tell from an unreadable answer whether the portal did what it was asked for. */
 function readable<Answer>(answer: Answer | null): Answer {
-  if (answer === null) throw new Error('The portal sent an answer that can\'t be read.')
+  if (answer === null) throw new SyntaxError('no JSON')
   return answer
 }
