@@ -7,7 +7,7 @@ const installed = 'node_modules/.installed-lock.json'
 
 const upToDate = existsSync(installed) && readFileSync(installed).equals(readFileSync(lock))
 if (!upToDate) {
-  execSync('npm ci --no-audit --no-fund', { stdio: 'inherit' })
+  execSync('npm ci --no-audit --no-fund --loglevel=error', { stdio: 'inherit' })
   copyFileSync(lock, installed)
 }
 

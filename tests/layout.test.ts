@@ -202,5 +202,9 @@ test.describe('without a session', () => {
     await expect(banner).toContainText('No <b>such</b> login')
     await banner.getByRole('button', { name: 'Close' }).click()
     await expect(banner).toHaveCount(0)
+
+    portal.answer('POST login', '<h1>Maintenance</h1>')
+    await page.locator('#loginpassword').press('Enter')
+    await expect(banner).toContainText('Error occurred!')
   })
 })

@@ -85,7 +85,6 @@ interface Fixtures {
 export const test = base.extend<Fixtures>({
   signedIn: [true, { option: true }],
 
-   
   portal: async ({}, use) => {
     if (!existsSync('dist/index.html')) throw new Error('There is no built page: run "npm run build" first.')
     const app = new Hono()

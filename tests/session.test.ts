@@ -54,6 +54,33 @@ test('a late refusal of the last session doesn\'t end the one opened since', asy
   expect(portal.sent('GET logout')).toHaveLength(0)
 })
 
+test('a late record of the last customer doesn\'t stand under the next one\'s session', async ({ page, portal }) => {
+  portal.sample.sessions.add('newer-session')
+  let release = () => {}
+  const late = new Promise<void>((resolve) => { release = resolve })
+  portal.answer('GET account', async ({ headers }: { headers: Headers }) => {
+    const isLast = headers.get('sessionid') === 'sample-session'
+    if (isLast) await late
+    return { data: portal.sample.account, ip: isLast ? '192.0.2.66' : '198.51.100.23' }
+  })
+  await page.goto('#/')
+  const lastAnswer = page.waitForResponse(async (response) => (await response.text()).includes('192.0.2.66'))
+  await expect.poll(() => portal.sent('GET account')).toHaveLength(1)
+  await page.goto('#/sudo/newer-session')
+  await expect(page).toHaveURL(/#\/$/)
+  release()
+  await lastAnswer
+  await page.goto('#/vps/14/setup_vnc')
+  await expect(page.getByLabel('IP to Grant Access')).toHaveValue('198.51.100.23')
+})
+
+test('a link with an ended session leaves nothing of it behind', async ({ page }) => {
+  await page.goto('#/sudo/ended-session')
+  await expect(page).toHaveURL(/#\/login$/)
+  await expect(signInForm(page)).toBeVisible()
+  expect(await page.evaluate(() => [localStorage.getItem('sessionId'), localStorage.getItem('user')])).toEqual([null, null])
+})
+
 test('a broken record of the signed-in user doesn\'t keep the page from starting', async ({ page }) => {
   for (const broken of ['{"name":', 'null', '[]']) {
     await page.addInitScript((user) => localStorage.setItem('user', user), broken)
@@ -77,6 +104,21 @@ test.describe('when the portal misbehaves', () => {
       await expect(page.getByRole('table')).toBeVisible()
     })
   }
+})
+
+test('a screen whose code doesn\'t arrive leaves the one before and a word about it, and opens at the next try', async ({ page }) => {
+  await page.goto('#/backups')
+  await expect(page.getByRole('table')).toBeVisible()
+  const code = '**/assets/Sudo*.js'
+  await page.route(code, (route) => route.abort())
+  await page.goto('#/sudo/sample-session')
+  await expect(page.getByRole('alert')).toContainText('This screen can\'t be loaded.')
+  await expect(page.getByRole('table')).toBeVisible()
+
+  await page.unroute(code)
+  await page.goto('#/')
+  await page.goto('#/sudo/sample-session')
+  await expect(page.getByRole('heading', { name: 'Dashboard' })).toBeVisible()
 })
 
 test('the session goes to the API alone, and into no console line', async ({ page, portal }) => {

@@ -1,4 +1,5 @@
 import { useAuthStore } from '@/stores/auth.store'
+import { apiError } from './failure'
 
 type Credentials = { sessionId: string } | { 'X-API-KEY': string } | Record<string, never>
 
@@ -33,8 +34,8 @@ async function send<T>(method: string, url: string, body?: unknown, signsOut = t
   if (response.ok) return answer
 
   if (signsOut && refusesCurrentSession(response.status, url, credentials)) await useAuthStore().logout()
-  console.log(answer)
-   
+  // Only the portal's reason: the answer to a refused order can hold the password that was sent with it.
+  console.log(apiError(answer))
   throw answer
 }
 

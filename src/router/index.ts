@@ -25,6 +25,12 @@ router.beforeEach(async (to) => {
   return true
 })
 
+// The screen's code couldn't be fetched. The one before stays, and without a word the click would seem to do nothing.
+router.onError((failure) => {
+  console.error(failure)
+  useAlertStore().error('This screen can\'t be loaded. Please check your connection and reload the page.')
+})
+
 /** Counts the requests for a screen that was open already: it's then made anew. */
 export const reopened = ref(0)
 

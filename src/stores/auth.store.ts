@@ -98,7 +98,6 @@ export const useAuthStore = defineStore('auth', {
     async enter(resource: 'login' | 'signup', params: Record<string, unknown>, flags: Record<string, Flag>) {
       try {
         const user = await fetchWrapper.post<SessionUser>(`${useSiteStore().getBaseUrl()}/${resource}`, params)
-         
         if (!user) throw null
         const { remember, returnUrl } = this
         resetStores()
