@@ -55,6 +55,27 @@ test('a customer signs in by keyboard and lands on the screen that was asked for
   expect(lines.filter((line) => secrets.some((secret) => secret && line.includes(secret)))).toEqual([])
 })
 
+test('the layout comes with the screen that a sign-in leads to', async ({ page }) => {
+  let release = () => {}
+  const released = new Promise<void>((resolve) => { release = resolve })
+  await page.route('**/ClientHome-*.js', (route) => released.then(() => route.continue()))
+  await open(page)
+  await fillSignIn(page)
+  await page.keyboard.press('Enter')
+  await expect.poll(() => storedSession(page)).toBeTruthy()
+  await expect(page.locator('.main-header')).toBeHidden()
+  release()
+  await expect(page.locator('h1:visible')).toHaveText(['Dashboard'])
+
+  // Opened within the layout, it doesn't stand under the heading of the screen before.
+  await open(page)
+  await expect(page.locator('h1:visible')).toHaveText(['Sign in to start your session'])
+  await email(page).fill('jane@example.com')
+  await button(page, 'Log Out').click()
+  await expect(button(page, 'Log Out')).toBeHidden()
+  await expect(email(page)).toHaveValue('jane@example.com')
+})
+
 test('a sign-in that needs a code asks for it, and can be left', async ({ page, portal }) => {
   await open(page)
   await fillSignIn(page, 'two-factor@vantorellix.example')
@@ -87,10 +108,12 @@ test('what is typed stays on the way between the panels', async ({ page }) => {
   await page.getByRole('link', { name: 'Sign Up' }).click()
   await expect(page).toHaveURL(/#\/signup$/)
   await expect(email(page)).toHaveValue('new@example.com')
+  await expect(email(page)).toBeFocused()
   await expect(page.locator('#signuppassword')).toHaveValue('Secret')
   await page.getByRole('link', { name: 'Log In' }).click()
   await button(page, 'I forgot my password').click()
   await expect(email(page)).toHaveValue('new@example.com')
+  await expect(email(page)).toBeFocused()
   await expect(page.getByRole('link')).toHaveCount(0)
   await button(page, 'Login to My Account').click()
   await expect(page.locator('#loginpassword')).toHaveValue('Secret')

@@ -3,12 +3,11 @@ import { passwordRules } from './passwordRules'
 
 test.each([
   ['', []],
-  ['abcdefg', ['Lowercase']],
-  ['ABCDEFGH', ['8Chars', 'Uppercase']],
-  ['Ab1 -Ab1', ['8Chars', 'Uppercase', 'Lowercase', 'Number']],
-  ['_', ['SpecialChar']],
-  ['É٣', ['SpecialChar']],
+  ['abcdefg', ['letter']],
+  ['ABCDEFGH', ['length', 'capital']],
+  ['Ab1 -Ab1', ['length', 'capital', 'letter', 'number']],
+  ['_', ['special']],
+  ['É٣', ['special']],
 ])('"%s" keeps the rules %j', (password, kept) => {
-  const names = passwordRules.filter((rule) => rule.holds(password)).map((rule) => rule.text.replace(/^login\.atLeast1?/, ''))
-  expect(names).toEqual(kept)
+  expect(passwordRules.filter((rule) => rule.holds(password)).map((rule) => rule.id)).toEqual(kept)
 })
