@@ -7,6 +7,7 @@ const sourcesOf = (directive: string, environment: Record<string, string>) =>
 test.each([
   ['https://my.provider.co.uk', ['https://my.provider.co.uk', 'https://*.provider.co.uk']],
   ['https://provider.com', ['https://provider.com']],
+  ['https://provider.co.uk', ['https://provider.co.uk']],
   ['https://203.0.113.7:8443', ['https://203.0.113.7:8443']],
   ['http://my.provider.test', ['http://my.provider.test']],
 ])('a portal at %s may be asked, with its neighbours', (portal, allowed) => {

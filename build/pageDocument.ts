@@ -2,13 +2,16 @@ import { type HtmlTagDescriptor, loadEnv, type Plugin } from 'vite'
 
 type Environment = Record<string, string | undefined>
 
+/** Under these, as in "co.uk", every neighbour is a stranger. */
+const sharedDomain = /^(ac|co|com|edu|gov|net|org)\.\w\w$/
+
 /** All hosts beside a provider's portal: my.example.com speaks for *.example.com. */
 function siblingsOf(address: string | undefined): string[] {
   if (!address) return []
   const { origin, protocol, hostname } = new URL(address)
-  const [, ...domain] = hostname.split('.')
-  const hasSiblings = protocol === 'https:' && domain.length > 1 && !/\d$/.test(hostname)
-  return hasSiblings ? [origin, `https://*.${domain.join('.')}`] : [origin]
+  const domain = hostname.replace(/^[^.]*\.?/, '')
+  const hasSiblings = protocol === 'https:' && domain.includes('.') && !sharedDomain.test(domain) && !/\d$/.test(hostname)
+  return hasSiblings ? [origin, `https://*.${domain}`] : [origin]
 }
 
 const originOf = (address: string | undefined) => (address ? [new URL(address).origin] : [])
@@ -36,7 +39,7 @@ export function contentPolicy(environment: Environment): string {
     'font-src': ["'self'", 'data:', ...chat],
     'img-src': ["'self'", 'data:', ...provider, paypalFiles, 'https://*.gravatar.com', 'https://avatars.githubusercontent.com', ...pictures, ...chatEmoji],
     'base-uri': ["'self'"],
-    // Which gateways there are, only the portal knows.
+    // Which gateways there are, only the portal knows. Those that are tried out answer on the same machine.
     'form-action': ["'self'", 'https:', ...provider, 'http://localhost:*', 'http://127.0.0.1:*'],
     'worker-src': ["'self'", 'blob:'],
     'child-src': ["'self'", 'blob:'],

@@ -34,7 +34,7 @@ export const settings = {
   vncPicture: environment.VITE_VNC_PICTURE ?? '',
   consolePicture: environment.VITE_CONSOLE_PICTURE ?? '',
   /** PayPal's checkout script, without its query. */
-  paypalScript: environment.VITE_PAYPAL_SCRIPT || `${portal}/sdk/js`,
+  paypalScript: environment.VITE_PAYPAL_SCRIPT || (environment.VITE_PORTAL_URL ? 'https://www.paypal.com/sdk/js' : `${portal}/sdk/js`),
   paypalClientId: environment.VITE_PAYPAL_CLIENT_ID || 'sample-paypal-client',
   /** Where customers in India can send money. Without all three, the cart doesn't offer it. */
   bank: {

@@ -125,6 +125,12 @@ class StandInWindow {
       if (frame === page.mainFrame()) this.url = frame.url()
     })
     page.on('popup', (popup) => popup.close())
+    // A page asks whether it may be left: Electron shows no question and stays, unless the shell decides otherwise.
+    page.on('dialog', (dialog) => {
+      let leaves = false
+      this.contentEvents.emit('will-prevent-unload', { preventDefault: () => { leaves = true } })
+      return leaves ? dialog.accept() : dialog.dismiss()
+    })
     page.once('domcontentloaded', () => this.events.emit('ready-to-show'))
     await context.route('**', (route) => this.navigate(page, route))
     return page
@@ -161,6 +167,8 @@ class StandInWindow {
   hide() { this.visible = false }
   focus() { /* there is one window only */ }
   maximize() { /* the browser keeps its size */ }
+  isMinimized() { return false }
+  restore() { /* it never was minimized */ }
 
   async loadURL(url: string) {
     await (await this.page).goto(url)
@@ -180,7 +188,7 @@ export const updater = (): Updater => ({
   autoUpdater: {
     autoDownload: false,
     autoInstallOnAppQuit: false,
-    checkForUpdates: () => Promise.resolve(),
+    checkForUpdates: () => Promise.resolve(null),
     quitAndInstall: () => undefined,
     on: () => undefined,
   },

@@ -4,8 +4,8 @@ import electron from 'electron'
 import updater from 'electron-updater'
 import { startShell } from './shell'
 
-/** Set while the program is developed: the page then comes from Vite. */
-const developmentServer = process.env.VITE_DEV_SERVER_URL
+/** While the program is developed, its page comes from Vite. */
+const developmentServer = electron.app.isPackaged ? undefined : process.env.VITE_DEV_SERVER_URL
 
 // The folders of shell, bridge and page stand side by side.
 const beside = (...path: string[]) => join(__dirname, '..', ...path)

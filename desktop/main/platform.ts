@@ -59,6 +59,8 @@ export interface Navigation {
 export interface KeyInput {
   type: string
   key: string
+  /** The key's place on the keyboard, whatever is printed on it. */
+  code: string
   control: boolean
   meta: boolean
 }
@@ -68,6 +70,8 @@ export interface ShellWindow {
   hide(): void
   focus(): void
   maximize(): void
+  isMinimized(): boolean
+  restore(): void
   loadURL(url: string): Promise<void>
   on(event: 'close', listener: (event: { preventDefault(): void }) => void): unknown
   on(event: 'closed', listener: () => void): unknown
@@ -78,6 +82,7 @@ export interface ShellWindow {
     setWindowOpenHandler(handler: (details: { url: string }) => { action: 'deny' }): void
     toggleDevTools(): void
     on(event: 'will-navigate' | 'will-redirect', listener: (event: Navigation) => void): unknown
+    on(event: 'will-prevent-unload', listener: (event: { preventDefault(): void }) => void): unknown
     on(event: 'before-input-event', listener: (event: { preventDefault(): void }, input: KeyInput) => void): unknown
   }
 }
@@ -86,7 +91,7 @@ export interface Updater {
   autoUpdater: {
     autoDownload: boolean
     autoInstallOnAppQuit: boolean
-    checkForUpdates(): Promise<unknown>
+    checkForUpdates(): Promise<{ downloadPromise?: Promise<unknown> | null } | null>
     quitAndInstall(): void
     on(event: 'checking-for-update', listener: () => void): unknown
     on(event: 'update-available' | 'update-not-available' | 'update-downloaded', listener: (info: { version: string }) => void): unknown

@@ -31,15 +31,19 @@ export function startShell(electron: Platform, updater: Updater, places: Places)
     window.loadURL(route ? `${places.page}#${route}` : places.page).catch((error: unknown) => console.error(error))
   }
 
-  /** Payments leave the program in its own window, and come back to it. */
-  function followReturn(window: ShellWindow, event: Navigation): void {
-    const route = event.isMainFrame ? returnRoute(event.url, places.portal) : null
-    if (route === null) return
+  /**
+   * Payments leave the program in its own window, and come back to it. The window opens web pages only: no file that is
+   * dropped beside its field, and no other program of the system.
+   */
+  function guide(window: ShellWindow, event: Navigation): void {
+    if (!event.isMainFrame) return
+    const route = returnRoute(event.url, places.portal)
+    if (route === null && (isOutsideAddress(event.url) || isProgramPage(event.url, places.page))) return
     event.preventDefault()
-    loadProgram(window, route)
+    if (route !== null) loadProgram(window, route)
   }
 
-  function createWindow(route?: string): ShellWindow {
+  function createWindow(route?: string): void {
     const { width, height, maximized } = windowSize(screen.getPrimaryDisplay().workAreaSize)
     const window = new BrowserWindow({
       width,
@@ -69,31 +73,31 @@ export function startShell(electron: Platform, updater: Updater, places: Places)
       if (isOutsideAddress(url)) openExternal(url)
       return { action: 'deny' }
     })
-    window.webContents.on('will-navigate', (event) => followReturn(window, event))
-    window.webContents.on('will-redirect', (event) => followReturn(window, event))
-    window.webContents.on('before-input-event', (event, { type, key, control, meta }) => {
+    window.webContents.on('will-navigate', (event) => guide(window, event))
+    window.webContents.on('will-redirect', (event) => guide(window, event))
+    // Electron would ask nobody and stay: a payment page that wants to be confirmed could neither be left nor quit.
+    window.webContents.on('will-prevent-unload', (event) => event.preventDefault())
+    window.webContents.on('before-input-event', (event, { type, key, code, control, meta }) => {
       if (type !== 'keyDown') return
       if (!app.isPackaged && key === 'F12') window.webContents.toggleDevTools()
       // A reload would lose what is typed.
-      if (app.isPackaged && (key === 'F5' || ((control || meta) && key.toLowerCase() === 'r'))) event.preventDefault()
+      if (app.isPackaged && (control || meta) && (code === 'KeyR' || key.toLowerCase() === 'r')) event.preventDefault()
     })
     loadProgram(window, route)
-    return window
   }
 
-  function showWindow(): ShellWindow {
-    const window = state.mainWindow ?? createWindow()
+  function showWindow(): void {
+    const window = state.mainWindow
+    if (!window) return createWindow()
+    if (window.isMinimized()) window.restore()
     window.show()
     window.focus()
-    return window
   }
 
   function showWindowAndNavigate(route: string): void {
-    if (!state.mainWindow) {
-      createWindow(route)
-      return
-    }
-    const window = showWindow()
+    const window = state.mainWindow
+    if (!window) return createWindow(route)
+    showWindow()
     if (isProgramShown(window)) send('navigate', route)
     else loadProgram(window, route)
   }
@@ -163,9 +167,10 @@ export function startShell(electron: Platform, updater: Updater, places: Places)
     send('update-status', { status, info, progress })
   }
 
-  /** A failure also reaches the updater's error event, which tells the page. */
   function checkForUpdates(): void {
-    autoUpdater.checkForUpdates().catch((error: unknown) => console.error(error))
+    autoUpdater.checkForUpdates().then((found) => found?.downloadPromise).catch(() => {
+      // The updater's error event has told the page already.
+    })
   }
 
   function setupAutoUpdater(): void {

@@ -5,6 +5,17 @@ const smallScreen = window.matchMedia('(max-width: 992px)')
 
 const menuToggle = '[data-widget="pushmenu"]'
 
+/** Browsers keep no cookies for the packaged program, which comes from files. */
+const isPackaged = location.protocol === 'file:'
+
+const isKeptClosed = () =>
+  isPackaged ? localStorage.getItem('toggleState') === 'closed' : /(^|;\s*)toggleState=closed(;|$)/.test(document.cookie)
+
+function keep(state: 'opened' | 'closed'): void {
+  if (isPackaged) localStorage.setItem('toggleState', state)
+  else document.cookie = `toggleState=${state}; path=/`
+}
+
 /** Whether the sidebar is shown in full. A wide window starts as a cookie tells it, a small one without the sidebar. */
 export function useSidebar() {
   const isSmall = ref(false)
@@ -12,11 +23,11 @@ export function useSidebar() {
 
   function arrange() {
     isSmall.value = smallScreen.matches
-    expanded.value = !isSmall.value && !/(^|;\s*)toggleState=closed(;|$)/.test(document.cookie)
+    expanded.value = !isSmall.value && !isKeptClosed()
   }
   function setExpanded(value: boolean) {
     expanded.value = value
-    document.cookie = `toggleState=${value ? 'opened' : 'closed'}; path=/`
+    keep(value ? 'opened' : 'closed')
   }
   function closeByClick({ target }: Event) {
     const isOutside = target instanceof Element && !target.closest(`.main-sidebar, ${menuToggle}`)
