@@ -1,8 +1,6 @@
 import { settings } from '@/settings'
+import { isPackaged } from './isPackaged'
 import { portalUrl } from './portalUrl'
-
-/** In the desktop shell the page comes from files: it has neither an address nor the portal's cookies. */
-const isPackaged = location.protocol === 'file:'
 
 /**
  * An address of this page for those who send the customer back to it, such as a payment gateway. Packaged files have

@@ -1,12 +1,10 @@
 import { onMounted, onUnmounted, ref, watchEffect } from 'vue'
+import { isPackaged } from './isPackaged'
 
 /** Up to this width the sidebar lies over the page. The styles of AppSidebar.vue have the same figure. */
 const smallScreen = window.matchMedia('(max-width: 992px)')
 
 const menuToggle = '[data-widget="pushmenu"]'
-
-/** Browsers keep no cookies for the packaged program, which comes from files. */
-const isPackaged = location.protocol === 'file:'
 
 const isKeptClosed = () =>
   isPackaged ? localStorage.getItem('toggleState') === 'closed' : /(^|;\s*)toggleState=closed(;|$)/.test(document.cookie)
