@@ -112,7 +112,11 @@ test('a payment page in the window has no bridge, and its end leads back to the 
   const { desktop, window, page } = await startProgram(context)
   expect(await page.evaluate('typeof window.api')).toBe('object')
 
-  await page.goto(gateway)
+  const openGateway = async () => {
+    await page.evaluate((address) => location.assign(address), gateway)
+    await expect(page.getByText('Pay')).toBeVisible()
+  }
+  await openGateway()
   expect(await page.evaluate('typeof window.api')).toBe('undefined')
   await page.evaluate(() => Reflect.get(window, 'toShell')('auth-status-change', true))
   expect(desktop.trayMenu.some(({ label }) => label === 'VPS Servers')).toBe(false)
@@ -125,7 +129,7 @@ test('a payment page in the window has no bridge, and its end leads back to the 
   await expect(page).toHaveURL(`${places.page}#/login`)
 
   // Who closes a payment page finds the program behind the tray icon, even if that page would like to keep them.
-  await page.goto(gateway)
+  await openGateway()
   await page.evaluate('onbeforeunload = () => "Cancel this payment?"')
   await page.getByText('News').click()
   window.close()

@@ -148,8 +148,7 @@ class StandInWindow {
     let prevented = false
     const event: Navigation = { url: request.url(), isMainFrame: frame === page.mainFrame(), preventDefault: () => { prevented = true } }
     this.contentEvents.emit(request.redirectedFrom() ? 'will-redirect' : 'will-navigate', event)
-    // Without content the page stays as it is.
-    return prevented ? route.fulfill({ status: 204 }) : route.fallback()
+    return prevented ? route.abort('aborted') : route.fallback()
   }
 
   webContents = {
@@ -171,7 +170,11 @@ class StandInWindow {
   restore() { /* it never was minimized */ }
 
   async loadURL(url: string) {
-    await (await this.page).goto(url)
+    const page = await this.page
+    // Past `page.goto`, which fails now and then when the next address follows at once.
+    const session = await page.context().newCDPSession(page)
+    await session.send('Page.navigate', { url })
+    await session.detach()
   }
 
   /** As the customer closes it by its corner. */

@@ -138,7 +138,7 @@ test.describe('in a German browser', () => {
     await page.goto('#/backups')
     await expect(page.getByRole('button', { name: 'Drucken' })).toBeVisible()
     await page.getByRole('link', { name: 'Dashboard', exact: true }).click()
-    await expect(page.getByRole('link', { name: 'Webhosting', exact: true })).toBeVisible()
+    await expect(page.getByRole('link', { name: 'Licenses', exact: true })).toBeVisible()
     await page.goto('#/backups')
     await expect(page.getByRole('button', { name: 'Print' })).toBeVisible()
   })
