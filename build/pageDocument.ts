@@ -1,4 +1,5 @@
 import { type HtmlTagDescriptor, loadEnv, type Plugin } from 'vite'
+import { paymentReturn } from '../src/router/paymentReturn.ts'
 
 type Environment = Record<string, string | undefined>
 
@@ -62,7 +63,7 @@ const liveChat = (environment: Environment) => `
       })()
     `
 
-/** Writes into the page what depends on a deployment: its content policy, and the live chat where there is one. */
+/** Writes into the page its content policy, the live chat where there is one, and the paths to which payments return. */
 export function pageDocument(): Plugin {
   let environment: Environment = {}
   return {
@@ -70,13 +71,14 @@ export function pageDocument(): Plugin {
     configResolved({ mode, envDir }) {
       environment = loadEnv(mode, envDir || process.cwd())
     },
-    transformIndexHtml(): HtmlTagDescriptor[] {
-      return [
+    transformIndexHtml(html) {
+      const tags: HtmlTagDescriptor[] = [
         // At the top: without it a browser fetches the page's files ahead of the document's own script, which may still
         // correct the address that they are relative to.
         { tag: 'meta', attrs: { 'http-equiv': 'Content-Security-Policy', content: contentPolicy(environment) }, injectTo: 'head-prepend' },
-        ...(environment.VITE_LIVE_CHAT_ID ? [{ tag: 'script', children: liveChat(environment), injectTo: 'body' } as const] : []),
+        ...(environment.VITE_LIVE_CHAT_ID ? [{ tag: 'script', children: liveChat(environment), injectTo: 'body' as const }] : []),
       ]
+      return { html: html.replace('%PAYMENT_RETURN%', () => paymentReturn.source), tags }
     },
   }
 }

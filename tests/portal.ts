@@ -6,8 +6,8 @@ import { expect, test as base } from '@playwright/test'
 import { Hono } from 'hono'
 import { createPortal, type Portal, unanswered } from '../sandbox'
 import { avatar } from '../sandbox/login'
-import { isPagePath } from '../sandbox/pagePaths'
 import { openSession, type Sample } from '../sandbox/sample'
+import { paymentReturn } from '../src/router/paymentReturn'
 
 interface Sent {
   key: string
@@ -95,7 +95,7 @@ export const test = base.extend<Fixtures>({
 
     const portal = new TestPortal(`http://127.0.0.1:${address.port}`, createPortal())
     app.use(serveStatic({ root: 'dist' }))
-    app.use((context, next) => (isPagePath(context.req.path) ? serveStatic({ path: 'dist/index.html' })(context, next) : next()))
+    app.use((context, next) => (paymentReturn.test(context.req.path) ? serveStatic({ path: 'dist/index.html' })(context, next) : next()))
     app.all('*', ({ req }) => portal.fetch(req.raw))
 
     await use(portal)

@@ -1,3 +1,5 @@
+import { paymentReturn } from '../../src/router/paymentReturn'
+
 /** Where the program's files lie, as addresses and paths. */
 export interface Places {
   /** The page document, without a route. */
@@ -21,6 +23,5 @@ export function isOutsideAddress(address: string): boolean {
 export function returnRoute(address: string, portal: string): string | null {
   if (!URL.canParse(address)) return null
   const { origin, pathname, search } = new URL(address)
-  const isReturn = /^\/(pay\/[^/]+\/[^/]+\/done|payment_success)$/.test(pathname)
-  return origin === portal && isReturn ? pathname + search : null
+  return origin === portal && paymentReturn.test(pathname) ? pathname + search : null
 }
