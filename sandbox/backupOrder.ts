@@ -1,4 +1,4 @@
-import { billingCycles } from '@/helpers/billingCycles'
+import { discountOf } from '@/helpers/billingCycles'
 import type { Portal } from '.'
 import { isCoupon, withCoupon } from './coupons'
 
@@ -22,9 +22,8 @@ function check({ serviceType, coupon, period = 1 }: Order) {
     ...(coupon && !isCoupon(coupon) ? ['There is no coupon with this code.'] : []),
   ]
   const cost = Number(wanted?.services_cost ?? 0)
-  const discount = billingCycles.find(({ months }) => months === period)?.discount ?? 0
   const { first, renewal } = withCoupon(cost, coupon)
-  const perCycle = (month: number) => month * (1 - discount / 100)
+  const perCycle = (month: number) => month * (1 - discountOf(period) / 100)
   return {
     wanted,
     answer: {

@@ -1,12 +1,9 @@
 import type { Portal } from '.'
-import { serviceArea } from './services'
-
-const link = (link: string, label: string, icon: string, icon_text = '') => ({ link, label, icon, icon_text, help_text: label })
+import { link, serviceArea } from './services'
 
 export function backups(portal: Portal): void {
   serviceArea(portal, {
     module: 'backups',
-    prefix: 'backup',
     links: [
       link('login', 'Control Panel', 'fas fa-arrow-right-to-bracket'),
       link('invoices', 'Invoices', 'fas fa-file-invoice-dollar'),

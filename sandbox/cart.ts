@@ -1,6 +1,6 @@
 import type { Portal } from '.'
 import { paypal } from './paypal'
-import { type Invoice, isoDay, type Sample } from './sample'
+import { type Invoice, isoDay, prefixes, type Sample } from './sample'
 
 const currencies = { USD: { symbol: '$', rate: 1 }, EUR: { symbol: '€', rate: 0.9 }, INR: { symbol: '₹', rate: 80 } }
 const currencyOf = (code = 'USD') => (code in currencies ? (code as keyof typeof currencies) : 'USD')
@@ -29,12 +29,6 @@ export function payInvoices(sample: Sample, labels: string[], paymentType: strin
     if (invoice.prepay) sample.funds += invoice.amount
     else start(sample, invoice)
   }
-}
-
-/** What the fields of a service begin with. */
-const prefixes: Record<string, string> = {
-  vps: 'vps', quickservers: 'qs', webhosting: 'website', domains: 'domain', backups: 'backup', mail: 'mail', licenses: 'license',
-  ssl: 'ssl', floating_ips: 'floating_ip', servers: 'server',
 }
 
 const rowOf = ({ services }: Sample, { module, service }: Invoice) =>

@@ -1,21 +1,19 @@
 import type { Portal } from '.'
-import type { Row, Sample } from './sample'
+import { prefixes, type Row, type Sample, ticketStatuses } from './sample'
 
-const ticketStatuses = { 4: 'In Progress', 5: 'On Hold', 6: 'Closed', 7: 'Open' }
-
-/** By module key: how its card is headed, and the fields that name one service. */
-const cards: Record<string, { icon: string; heading: string; prefix: string; title: string }> = {
-  vps: { icon: 'server', heading: 'VPS', prefix: 'vps', title: 'hostname' },
-  quickservers: { icon: 'bolt', heading: 'Rapid Deploy Servers', prefix: 'qs', title: 'hostname' },
-  servers: { icon: 'database', heading: 'Dedicated Servers', prefix: 'server', title: 'hostname' },
-  webhosting: { icon: 'globe', heading: 'Web Hosting', prefix: 'website', title: 'hostname' },
-  domains: { icon: 'at', heading: 'Domain Registrations', prefix: 'domain', title: 'hostname' },
-  mail: { icon: 'envelope', heading: 'Mail Services', prefix: 'mail', title: 'username' },
-  backups: { icon: 'hdd', heading: 'Storage', prefix: 'backup', title: 'username' },
-  licenses: { icon: 'certificate', heading: 'Licenses', prefix: 'license', title: 'ip' },
-  ssl: { icon: 'lock', heading: 'SSL Certificates', prefix: 'ssl', title: 'hostname' },
-  floating_ips: { icon: 'network-wired', heading: 'Floating IPs', prefix: 'floating_ip', title: 'ip' },
-  scrub_ips: { icon: 'shield-alt', heading: 'Scrub IPs', prefix: 'scrub_ip', title: 'ip' },
+/** By module key: how its card is headed, and the field that names one service. */
+const cards: Record<string, { icon: string; heading: string; title: string }> = {
+  vps: { icon: 'server', heading: 'VPS', title: 'hostname' },
+  quickservers: { icon: 'bolt', heading: 'Rapid Deploy Servers', title: 'hostname' },
+  servers: { icon: 'database', heading: 'Dedicated Servers', title: 'hostname' },
+  webhosting: { icon: 'globe', heading: 'Web Hosting', title: 'hostname' },
+  domains: { icon: 'at', heading: 'Domain Registrations', title: 'hostname' },
+  mail: { icon: 'envelope', heading: 'Mail Services', title: 'username' },
+  backups: { icon: 'hdd', heading: 'Storage', title: 'username' },
+  licenses: { icon: 'certificate', heading: 'Licenses', title: 'ip' },
+  ssl: { icon: 'lock', heading: 'SSL Certificates', title: 'hostname' },
+  floating_ips: { icon: 'network-wired', heading: 'Floating IPs', title: 'ip' },
+  scrub_ips: { icon: 'shield-alt', heading: 'Scrub IPs', title: 'ip' },
 }
 
 /** Only these can be entered from the home screen. */
@@ -24,7 +22,8 @@ const withPanel = ['backups', 'webhosting']
 /** An empty map leaves the portal as an empty list. */
 const mapOrList = (entries: [string, string][]) => (entries.length > 0 ? Object.fromEntries(entries) : [])
 
-function summary(sample: Sample, module: string, { prefix, title }: { prefix: string; title: string }) {
+function summary(sample: Sample, module: string, title: string) {
+  const prefix = prefixes[module]
   const active = (sample.services[module] ?? []).filter((row: Row) => row[`${prefix}_status`] === 'active')
   const links = active.map((row): [string, string] => {
     const id = String(row[`${prefix}_id`])
@@ -53,7 +52,7 @@ export function home({ api, sample }: Portal): void {
       ticketStatus: ticketStatuses,
       ticketStatusView: ticketStatuses,
       details: { modules: cards },
-      services: Object.fromEntries(Object.entries(cards).map(([module, card]) => [module, summary(sample, module, card)])),
+      services: Object.fromEntries(Object.entries(cards).map(([module, card]) => [module, summary(sample, module, card.title)])),
       AFFILIATE_AMOUNT: sample.account.affiliate_amount,
     })
   })

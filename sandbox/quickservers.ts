@@ -1,15 +1,14 @@
 import type { Portal } from '.'
-import { serviceArea } from './services'
-import { link, powerActions, systemName } from './vps'
+import { link, serviceArea } from './services'
+import { powerActions, systemName } from './vps'
 
 export function quickservers(portal: Portal): void {
   portal.sample.services.quickservers?.forEach((row) => {
     Object.assign(row, { qs_name: `rapid${Number(row.qs_id) % 4}`, cost: row.repeat_invoices_cost, qs_vnc_port: 5900 + Number(row.qs_id) })
   })
-  powerActions(portal, 'quickservers', 'qs', ['start', 'stop', 'restart', 'eject_cd'])
+  powerActions(portal, 'quickservers', ['start', 'stop', 'restart', 'eject_cd'])
   serviceArea(portal, {
     module: 'quickservers',
-    prefix: 'qs',
     links: [
       link('view_desktop', 'View Desktop', 'fas fa-desktop'),
       link('backup', 'Backup', 'material-icons', 'backup'),

@@ -3,6 +3,12 @@ import { type AccountRecord, emptyAccount, type StoredCard } from '@/stores/acco
 /** A row as the API sends it: numbers arrive as numbers or as text, and empty values as '' or null. */
 export type Row = Record<string, string | number | null>
 
+/** What the fields of a service begin with, by module key. */
+export const prefixes: Record<string, string> = {
+  vps: 'vps', quickservers: 'qs', webhosting: 'website', domains: 'domain', backups: 'backup', mail: 'mail', licenses: 'license',
+  ssl: 'ssl', floating_ips: 'floating_ip', servers: 'server', scrub_ips: 'scrub_ip',
+}
+
 export interface Invoice {
   id: number
   date: string
@@ -187,7 +193,7 @@ function sampleInvoices(): Invoice[] {
   })
 }
 
-const ticketStatuses = [[7, 'Open'], [5, 'On Hold'], [4, 'In Progress'], [6, 'Closed'], [6, 'Closed'], [6, 'Closed']] as const
+export const ticketStatuses = { 4: 'In Progress', 5: 'On Hold', 6: 'Closed', 7: 'Open' }
 const subjects = [
   'web1.example.com does not answer since this morning', 'Сервер не отвечает после перезагрузки', 'Please add a reverse DNS entry for 192.0.2.12',
   'サーバーの移行について', 'Rückfrage zur Rechnung Nr. 89986', 'لا أستطيع الدخول إلى لوحة التحكم',
@@ -196,13 +202,13 @@ const subjects = [
 
 function sampleTickets(): Ticket[] {
   return Array.from({ length: 15 }, (_, index) => {
-    const [ticketstatusid, ticketstatustitle] = pick(ticketStatuses, index)
+    const ticketstatusid = pick([7, 5, 4, 6, 6, 6] as const, index)
     return {
       ticketid: 4200 - index,
       ticketmaskid: `VTX-${481 - index * 13}-${70_412 + index * 977}`,
       subject: pick(subjects, index),
       ticketstatusid,
-      ticketstatustitle,
+      ticketstatustitle: ticketStatuses[ticketstatusid],
       lastreplier: pick(['Sample Customer', 'Support Team', 'Анна Петрова'], index),
       lastactivity: Math.floor(daysAgo(index * index * 2 + 0.1).getTime() / 1000),
       hasattachments: index % 4 === 2 ? 1 : 0,

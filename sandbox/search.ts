@@ -1,29 +1,28 @@
 import { moduleLink } from '@/helpers/moduleLink'
 import type { Portal } from '.'
-import type { Row } from './sample'
+import { prefixes, type Row } from './sample'
 
 interface Table {
   module: string
-  prefix: string
   label?: string
   search: string[]
   extra?: string[]
 }
 
 const tables: Table[] = [
-  { module: 'vps', prefix: 'vps', label: 'VPS', search: ['vps_id', 'vps_hostname', 'vps_ip', 'vps_vzid'], extra: ['vps_status'] },
-  { module: 'quickservers', prefix: 'qs', label: 'Rapid Deploy Server', search: ['qs_id', 'qs_hostname', 'qs_ip'] },
-  { module: 'webhosting', prefix: 'website', label: 'Website', search: ['website_id', 'website_hostname', 'website_username', 'website_ip'] },
-  { module: 'domains', prefix: 'domain', label: 'Domain', search: ['domain_id', 'domain_hostname'] },
-  { module: 'backups', prefix: 'backup', label: 'Storage', search: ['backup_id', 'backup_username', 'backup_ip'] },
-  { module: 'servers', prefix: 'server', search: ['server_hostname'] },
-  { module: 'floating_ips', prefix: 'floating_ip', search: ['floating_ip_id', 'floating_ip_ip'] },
+  { module: 'vps', label: 'VPS', search: ['vps_id', 'vps_hostname', 'vps_ip', 'vps_vzid'], extra: ['vps_status'] },
+  { module: 'quickservers', label: 'Rapid Deploy Server', search: ['qs_id', 'qs_hostname', 'qs_ip'] },
+  { module: 'webhosting', label: 'Website', search: ['website_id', 'website_hostname', 'website_username', 'website_ip'] },
+  { module: 'domains', label: 'Domain', search: ['domain_id', 'domain_hostname'] },
+  { module: 'backups', label: 'Storage', search: ['backup_id', 'backup_username', 'backup_ip'] },
+  { module: 'servers', search: ['server_hostname'] },
+  { module: 'floating_ips', search: ['floating_ip_id', 'floating_ip_ip'] },
 ]
 
 export function search({ api, sample }: Portal): void {
-  const rowsOf = ({ module, prefix, search, extra = [] }: Table, key: number) =>
+  const rowsOf = ({ module, search, extra = [] }: Table, key: number) =>
     (sample.services[module] ?? []).map((row: Row) => {
-      const id = `${prefix}_id`
+      const id = `${prefixes[module]}_id`
       const values = search.filter((field) => field !== id).map((field) => row[field])
       return [key, ...extra.map((field) => row[field]), String(row[id]), ...values]
     })
@@ -35,7 +34,10 @@ export function search({ api, sample }: Portal): void {
     return context.json({
       results: tables.flatMap(rowsOf),
       tables: Object.fromEntries(
-        tables.map(({ module, ...table }, key) => [key, { ...table, id: `${table.prefix}_id`, table: module, link: `/${moduleLink(module)}/` }]),
+        tables.map(({ module, ...table }, key) => [
+          key,
+          { ...table, id: `${prefixes[module]}_id`, prefix: prefixes[module], table: module, link: `/${moduleLink(module)}/` },
+        ]),
       ),
     })
   })

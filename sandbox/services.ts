@@ -1,12 +1,13 @@
 import { moduleLink } from '@/helpers/moduleLink'
 import type { Portal } from '.'
-import type { Invoice, Row } from './sample'
+import { type Invoice, prefixes, type Row } from './sample'
+
+/** A button of a service page. */
+export const link = (link: string, label: string, icon: string, icon_text = '') => ({ link, label, icon, icon_text, help_text: label })
 
 interface ServiceArea {
   module: string
-  prefix: string
-  /** The buttons of the service page. */
-  links: { link: string; label: string; icon: string; icon_text: string; help_text: string }[]
+  links: ReturnType<typeof link>[]
   /** What the record of this type holds beyond what every record has. */
   record: (row: Row) => object
 }
@@ -28,7 +29,8 @@ function invoiceRecord({ id, date, description, amount, paid, paidOn, paymentTyp
 }
 
 /** What every type of service answers: list, record, invoices, cancellation and welcome mail. */
-export function serviceArea({ api, sample }: Portal, { module, prefix, links, record }: ServiceArea): void {
+export function serviceArea({ api, sample }: Portal, { module, links, record }: ServiceArea): void {
+  const prefix = prefixes[module]
   const path = `/${moduleLink(module)}`
   const find = (id: string) => sample.services[module]?.find((row) => String(row[`${prefix}_id`]) === id)
 

@@ -2,10 +2,8 @@ import { moduleLink } from '@/helpers/moduleLink'
 import { ucwords } from '@/helpers/ucwords'
 import { builtInOptions, resources } from '@/views/vps/order/vpsOffer'
 import type { Portal } from '.'
-import type { Row } from './sample'
-import { serviceArea } from './services'
-
-export const link = (link: string, label: string, icon: string, icon_text = '') => ({ link, label, icon, icon_text, help_text: label })
+import { prefixes, type Row } from './sample'
+import { link, serviceArea } from './services'
 
 /** Work on a machine takes a moment, except for the browser tests. */
 export const takeTime = () => new Promise((resolve) => { setTimeout(resolve, process.env.TEST_WORKER_INDEX === undefined ? 300 : 0) })
@@ -16,7 +14,8 @@ const states = ['running', 'running', 'stopped', 'running', '', 'Paused', 'suspe
 const stateAfter: Record<string, string> = { start: 'running', restart: 'running', stop: 'stopped' }
 
 /** Gives every server a power state, and answers the actions that the portal puts into its queue. */
-export function powerActions({ api, sample }: Portal, module: string, prefix: string, actions: string[]): void {
+export function powerActions({ api, sample }: Portal, module: string, actions: string[]): void {
+  const prefix = prefixes[module]
   const servers = sample.services[module] ?? []
   servers.forEach((row, index) => { row[`${prefix}_server_status`] = states[index % states.length] ?? '' })
   let queueId = 4000
@@ -80,10 +79,9 @@ export function vps(portal: Portal): void {
       vps_extra_disk: index % 4 === 2 ? 20 : 0,
     })
   })
-  powerActions(portal, 'vps', 'vps', ['start', 'stop', 'restart', 'eject_cd', 'disable_cd', 'enable_quota', 'disable_quota', 'block_smtp'])
+  powerActions(portal, 'vps', ['start', 'stop', 'restart', 'eject_cd', 'disable_cd', 'enable_quota', 'disable_quota', 'block_smtp'])
   serviceArea(portal, {
     module: 'vps',
-    prefix: 'vps',
     links: [
       link('view_desktop', 'View Desktop', 'fas fa-desktop'),
       link('backup', 'Backup', 'material-icons', 'backup'),
