@@ -1,6 +1,7 @@
 import { router } from '@/router'
 import { useSiteStore } from '@/stores/site.store'
 import { fetchWrapper } from './fetchWrapper'
+import { isWebAddress } from './isWebAddress'
 import { moduleLink } from './moduleLink'
 import { popup } from './popup'
 import type { LinkContext } from './useServicePage'
@@ -46,7 +47,7 @@ export const controlPanel = {
       const location = (await fetchWrapper.get<{ location?: string }>(urlOf(context)))?.location ?? ''
       // The customer went on to another screen: what is typed there must not go.
       if (!context.isOpen()) return
-      if (!/^https?:\/\//i.test(location)) throw new Error('The control panel has no address yet.')
+      if (!isWebAddress(location)) throw new Error('The control panel has no address yet.')
       // Without an entry in the history: going back to it would sign in again.
       window.location.replace(location)
     } catch (failure) {

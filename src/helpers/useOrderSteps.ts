@@ -1,10 +1,10 @@
 import { ref } from 'vue'
-import { useAlertStore } from '@/stores/alert.store'
 import { useSiteStore } from '@/stores/site.store'
-import { apiError, loadFailureText } from './failure'
+import { apiError } from './failure'
 import { fetchWrapper } from './fetchWrapper'
+import { isYes } from './isYes'
 import { popup } from './popup'
-import { useIsOpen } from './useIsOpen'
+import { useLoadFailure } from './useLoadFailure'
 import { useOpenCart } from './useOpenCart'
 import { useServerAction } from './useServerAction'
 
@@ -17,8 +17,6 @@ interface OrderResult {
 
 export type OrderStep = 'orderform' | 'order_confirm'
 
-export const isYes = (value: unknown) => Number(value) === 1
-
 /**
  * What every order screen does: it asks what can be ordered, lets the portal check the filled form, has it confirmed,
  * places the order and opens the cart. `segment` is the first path segment of the order's resource. What `wait` says
@@ -26,7 +24,7 @@ export const isYes = (value: unknown) => Number(value) === 1
  */
 export function useOrderSteps(segment: string) {
   const url = `${useSiteStore().getBaseUrl()}/${segment}/order`
-  const isOpen = useIsOpen()
+  const tellLoadFailure = useLoadFailure()
   const openCart = useOpenCart()
   const { busy, run } = useServerAction()
 
@@ -37,7 +35,7 @@ export function useOrderSteps(segment: string) {
     void useServerAction().run(() => fetchWrapper.get<Options>(url), {
       wait,
       done: (options) => { if (options) take(options) },
-      failed: (failure) => { if (isOpen()) useAlertStore().error(loadFailureText(failure)) },
+      failed: tellLoadFailure,
     })
   }
 

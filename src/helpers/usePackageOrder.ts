@@ -1,7 +1,8 @@
 import { computed, ref, shallowRef, watch } from 'vue'
 import { useCoupon } from './coupon'
+import { isYes } from './isYes'
 import { popup } from './popup'
-import { isYes, useOrderSteps } from './useOrderSteps'
+import { useOrderSteps } from './useOrderSteps'
 
 export interface PackageRow {
   services_id: number

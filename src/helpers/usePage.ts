@@ -3,7 +3,8 @@ import { type Trail, useSiteStore } from '@/stores/site.store'
 
 interface Page {
   heading: string
-  title: string
+  /** The window's title, if it isn't the heading. */
+  title?: string
   /** Pairs of route path and label; the last one is the screen itself. */
   trail: Trail
 }
@@ -12,7 +13,7 @@ interface Page {
 export function usePage(page: () => Page): void {
   const site = useSiteStore()
   watchEffect(() => {
-    const { heading, title, trail } = page()
+    const { heading, title = heading, trail } = page()
     site.setPageHeading(heading)
     site.setTitle(title)
     site.setBreadcrums(trail)

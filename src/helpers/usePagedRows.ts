@@ -1,5 +1,6 @@
-import { computed, ref, shallowRef, watch } from 'vue'
+import { computed, ref, watch } from 'vue'
 import { sortRows } from './sortRows'
+import { useSorting } from './useSorting'
 
 const searchable = ['string', 'number', 'boolean']
 
@@ -20,7 +21,7 @@ export function usePagedRows<Row extends object>(
   const search = ref('')
   const pageSize = ref(50)
   const page = ref(1)
-  const sort = shallowRef({ key: sortKey, descending })
+  const { sort, setSort, ariaSort } = useSorting(sortKey, descending)
 
   const found = computed(() => searchRows(rows(), search.value))
   const sorted = computed(() => sortRows(found.value, sort.value.key, { descending: sort.value.descending, missingLast: true }))
@@ -31,19 +32,9 @@ export function usePagedRows<Row extends object>(
     page.value = 1
   })
 
-  /** The same heading again turns the order round. */
-  function setSort(key: keyof Row): void {
-    sort.value = { key, descending: sort.value.key === key && !sort.value.descending }
-  }
-
   function sortArrow(key: keyof Row): string {
     if (sort.value.key !== key) return ''
     return sort.value.descending ? '▼' : '▲'
-  }
-
-  function ariaSort(key: keyof Row): 'ascending' | 'descending' | undefined {
-    if (sort.value.key !== key) return undefined
-    return sort.value.descending ? 'descending' : 'ascending'
   }
 
   return { search, pageSize, page, pageCount, found, shown, setSort, sortArrow, ariaSort }

@@ -1,7 +1,8 @@
-import { nextTick, readonly, ref } from 'vue'
+import { readonly, ref } from 'vue'
 import { i18n } from '@/i18n'
 import { apiError } from './failure'
 import { popup } from './popup'
+import { restoreFocus } from './restoreFocus'
 
 interface Outcome<Answer> {
   /** What a wait dialog says while the request runs. Without it none opens. */
@@ -33,9 +34,7 @@ export function useServerAction() {
       tell = () => failed(failure)
     }
     busy.value = false
-    await nextTick()
-    // A form that was disabled meanwhile has lost the focus: the keyboard goes on where it was.
-    if (focused instanceof HTMLElement && document.activeElement === document.body) focused.focus()
+    await restoreFocus(focused)
     await tell()
   }
 

@@ -1,10 +1,8 @@
 import { shallowRef, type ShallowRef } from 'vue'
-import { useAlertStore } from '@/stores/alert.store'
 import { useSiteStore } from '@/stores/site.store'
-import { loadFailureText } from './failure'
 import { fetchWrapper } from './fetchWrapper'
 import { moduleLink } from './moduleLink'
-import { useIsOpen } from './useIsOpen'
+import { useLoadFailure } from './useLoadFailure'
 
 /** One service as the list request answers it. Screens name the fields that they show. */
 export type ServiceListRow = Record<string, unknown>
@@ -12,14 +10,14 @@ export type ServiceListRow = Record<string, unknown>
 /** The customer's services of one type, for its list screen: none until the portal has answered. */
 export function useServiceRows(module: string): Readonly<ShallowRef<readonly ServiceListRow[]>> {
   const rows = shallowRef<readonly ServiceListRow[]>([])
-  const isOpen = useIsOpen()
+  const tellLoadFailure = useLoadFailure()
   fetchWrapper.get<ServiceListRow[]>(`${useSiteStore().getBaseUrl()}/${moduleLink(module)}`).then(
     (answer) => {
       if (Array.isArray(answer)) rows.value = answer
     },
     (failure: unknown) => {
       console.log('api failed', failure)
-      if (isOpen()) useAlertStore().error(loadFailureText(failure))
+      tellLoadFailure(failure)
     },
   )
   return rows

@@ -25,6 +25,8 @@ interface PaymentMethod {
   cc_auto?: boolean | number
 }
 
+const noVerification = { cc_ccv2: '', cc_amount1: '', cc_amount2: '' }
+
 /** The portal has changed the cards, and the account's record doesn't show it yet: its indexes may name other cards. */
 const isOutdated = ref(false)
 let reload: Promise<void> = Promise.resolve()
@@ -44,7 +46,7 @@ let lastChoice: Promise<unknown> = Promise.resolve()
 /** Tells the portal how the account pays. One goes out after another, so that the last choice is the one that counts. */
 export function savePaymentMethod(method: PaymentMethod): Promise<unknown> {
   const choice = lastChoice.then(() => fetchWrapper.post(`${useSiteStore().getBaseUrl()}/billing/payment_method`, method))
-  lastChoice = choice.catch(() => undefined)
+  lastChoice = choice.catch(() => console.log('update payment method failed'))
   return choice
 }
 
@@ -60,7 +62,7 @@ export function useStoredCards() {
   const modalCcIdx = ref(0)
   const deleting = ref(false)
   /** What the verification asks for. It outlives a pop-up that was closed too early, but not its card. */
-  const verification = reactive({ cc_ccv2: '', cc_amount1: '', cc_amount2: '' })
+  const verification = reactive({ ...noVerification })
 
   const cards = computed(() => cardsOf(account.data))
   const cardAt = (wanted: number) => cards.value.find(({ index }) => index === wanted)?.card
@@ -82,7 +84,7 @@ export function useStoredCards() {
   }
 
   function clearVerification(): void {
-    Object.assign(verification, { cc_ccv2: '', cc_amount1: '', cc_amount2: '' })
+    Object.assign(verification, noVerification)
   }
 
   return {

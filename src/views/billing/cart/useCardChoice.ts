@@ -28,7 +28,6 @@ export function useCardChoice({ cards, primaryCc }: StoredCards) {
     try {
       await savePaymentMethod({ payment_method: `cc${index}` })
     } catch (failure) {
-      console.log('update payment method failed')
       if (selectedCc.value === index && confirmed !== null) selectedCc.value = confirmed
       void popup.failure(failure)
       return false
