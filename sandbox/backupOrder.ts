@@ -1,4 +1,4 @@
-import { discountOf } from '@/helpers/billingCycles'
+import { discountOf } from '@/components/services/order/billingCycles'
 import type { Portal } from '.'
 import { isCoupon, withCoupon } from './coupons'
 

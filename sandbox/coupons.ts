@@ -1,4 +1,4 @@
-import type { CouponInfo } from '@/helpers/coupon'
+import type { CouponInfo } from '@/components/services/order/coupon'
 import type { Portal } from '.'
 
 /** Codes to try on every order screen. */

@@ -1,5 +1,5 @@
-import { type ActionQueue, queuedAction } from '@/helpers/queuedAction'
-import type { ServiceLink } from '@/helpers/useServicePage'
+import { type ActionQueue, queuedAction } from '@/components/services/queuedAction'
+import type { ServiceLink } from '@/components/services/useServicePage'
 
 interface ServerRecord {
   pkg: string

@@ -5,7 +5,7 @@ import { fetchWrapper } from '@/helpers/fetchWrapper'
 import { moduleLink } from '@/helpers/moduleLink'
 import { popup } from '@/helpers/popup'
 import { useIsOpen } from '@/helpers/useIsOpen'
-import { useOpenCart } from '@/helpers/useOpenCart'
+import { useOpenCart } from '@/components/services/order/useOpenCart'
 import { useServerAction } from '@/helpers/useServerAction'
 import { useSiteStore } from '@/stores/site.store'
 

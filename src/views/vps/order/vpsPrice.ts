@@ -1,6 +1,6 @@
-import { discountOf } from '@/helpers/billingCycles'
-import type { CouponInfo } from '@/helpers/coupon'
-import { cycleDiscount } from '@/helpers/packageSummary'
+import { discountOf } from '@/components/services/order/billingCycles'
+import type { CouponInfo } from '@/components/services/order/coupon'
+import { cycleDiscount } from '@/components/services/order/packageSummary'
 import type { VpsChoice, VpsOrderOptions } from './vpsOffer'
 
 /** What the portal says that an order costs, as far as it has said it. */

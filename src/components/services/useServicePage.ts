@@ -3,11 +3,11 @@ import { useI18n } from 'vue-i18n'
 import { useRoute, useRouter } from 'vue-router'
 import { publicPages } from '@/router/public'
 import type { Trail } from '@/stores/site.store'
-import { moduleLink } from './moduleLink'
-import { ucwords } from './ucwords'
-import { useIsOpen } from './useIsOpen'
-import { useLoadFailure } from './useLoadFailure'
-import { usePage } from './usePage'
+import { moduleLink } from '@/helpers/moduleLink'
+import { ucwords } from '@/helpers/ucwords'
+import { useIsOpen } from '@/helpers/useIsOpen'
+import { useLoadFailure } from '@/helpers/useLoadFailure'
+import { usePage } from '@/helpers/usePage'
 
 interface ServiceStore<Data> {
   error: unknown
@@ -28,11 +28,11 @@ export interface LinkContext {
 export type ServiceLink<Data> =
   | { screen: AsyncComponentLoader; props?: (record: Data) => Record<string, unknown> }
   | {
-      /** May resolve with markup to show below the boxes. */
-      run: (context: LinkContext) => Promise<unknown>
-      /** Runs for a new navigation only. Back, Forward, a reload and the return from signing in show the service. */
-      once?: boolean
-    }
+    /** May resolve with markup to show below the boxes. */
+    run: (context: LinkContext) => Promise<unknown>
+    /** Runs for a new navigation only. Back, Forward, a reload and the return from signing in show the service. */
+    once?: boolean
+  }
 
 interface ServicePageOptions<Data> {
   module: string

@@ -1,5 +1,5 @@
 import { onMounted, onUnmounted, ref, watchEffect } from 'vue'
-import { isPackaged } from './isPackaged'
+import { isPackaged } from '@/helpers/isPackaged'
 
 /** Up to this width the sidebar lies over the page. The styles of AppSidebar.vue have the same figure. */
 const smallScreen = window.matchMedia('(max-width: 992px)')

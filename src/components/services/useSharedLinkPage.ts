@@ -1,5 +1,5 @@
-import { moduleLink } from './moduleLink'
-import { usePage } from './usePage'
+import { moduleLink } from '@/helpers/moduleLink'
+import { usePage } from '@/helpers/usePage'
 
 /** The names that the page of a service has while a link is open whose screen serves all types of service. */
 export function useSharedLinkPage({ id, module }: { id: number; module: string }, link: string, label: string): void {

@@ -1,8 +1,8 @@
 import { shallowRef, type ShallowRef } from 'vue'
 import { useSiteStore } from '@/stores/site.store'
-import { fetchWrapper } from './fetchWrapper'
-import { moduleLink } from './moduleLink'
-import { useLoadFailure } from './useLoadFailure'
+import { fetchWrapper } from '@/helpers/fetchWrapper'
+import { moduleLink } from '@/helpers/moduleLink'
+import { useLoadFailure } from '@/helpers/useLoadFailure'
 
 /** One service as the list request answers it. Screens name the fields that they show. */
 export type ServiceListRow = Record<string, unknown>

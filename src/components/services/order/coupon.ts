@@ -1,5 +1,5 @@
 import { computed, ref, shallowReactive } from 'vue'
-import { portalUrl } from './portalUrl'
+import { portalUrl } from '@/helpers/portalUrl'
 
 /** What a coupon is worth, as the portal answers. A code that is worth nothing has no `applies`. */
 export interface CouponInfo {

@@ -1,6 +1,6 @@
 import { settings } from '@/settings'
-import { isPackaged } from './isPackaged'
-import { portalUrl } from './portalUrl'
+import { isPackaged } from '@/helpers/isPackaged'
+import { portalUrl } from '@/helpers/portalUrl'
 
 /**
  * An address of this page for those who send the customer back to it, such as a payment gateway. Packaged files have

@@ -1,7 +1,7 @@
 import { useRouter } from 'vue-router'
-import { entriesOf } from './entriesOf'
-import { popup } from './popup'
-import { useIsOpen } from './useIsOpen'
+import { entriesOf } from '@/helpers/entriesOf'
+import { popup } from '@/helpers/popup'
+import { useIsOpen } from '@/helpers/useIsOpen'
 
 type InvoiceIds = (number | string)[] | Record<string, number | string> | null | undefined
 
