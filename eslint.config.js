@@ -45,6 +45,15 @@ export default tseslint.config(
       'vue/html-indent': ['warn', 2],
     },
   },
+  {
+    files: ['src/**'],
+    ignores: ['src/stores/{auth,site}.store.ts', 'src/views/login/**', 'src/components/Searchbox.vue', '**/*.test.ts'],
+    rules: {
+      'no-restricted-imports': ['error', {
+        patterns: [{ group: ['**/fetchWrapper'], importNames: ['fetchWrapper'], message: 'It takes a maintenance page for a success: ask through `api`.' }],
+      }],
+    },
+  },
   { files: ['src/{helpers,stores}/**'], rules: withoutImportsOf(['components', 'views'], 'Helpers and stores know no component and no screen.') },
   { files: ['src/components/**'], rules: withoutImportsOf(['views'], 'Components know no screen.') },
   ...areas.map((area) => ({

@@ -1,4 +1,4 @@
-import type { Portal } from '.'
+import type { Portal } from './portal'
 import { avatar } from './login'
 
 export function account({ api, sample }: Portal): void {

@@ -1,5 +1,5 @@
 import type { CouponInfo } from '@/components/services/order/coupon'
-import type { Portal } from '.'
+import type { Portal } from './portal'
 
 /** Codes to try on every order screen. */
 const codes: Record<string, CouponInfo> = {

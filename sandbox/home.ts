@@ -1,4 +1,4 @@
-import type { Portal } from '.'
+import type { Portal } from './portal'
 import { prefixes, type Row, type Sample, ticketStatuses } from './sample'
 
 /** By module key: how its card is headed, and the field that names one service. */

@@ -1,51 +1,10 @@
 import { Hono } from 'hono'
-import { account } from './account'
-import { backupOrder } from './backupOrder'
-import { backups } from './backups'
-import { cards } from './cards'
-import { cart } from './cart'
-import { coupons } from './coupons'
-import { gateways } from './gateways'
-import { home } from './home'
-import { invoices } from './invoices'
-import { login } from './login'
-import { prepays } from './prepays'
-import { quickservers } from './quickservers'
-import { createSample, type Sample } from './sample'
-import { search } from './search'
-import { serverActions } from './serverActions'
-import { vps } from './vps'
-import { vpsOrder } from './vpsOrder'
+import * as areas from './areas'
+import type { Portal } from './portal'
+import { createSample } from './sample'
 
+export type { Portal } from './portal'
 export { signIn } from './sample'
-
-export interface Portal {
-  /** Answers under /apiv2, for customers with a session only. */
-  api: Hono
-  /** The portal's other pages. */
-  site: Hono
-  sample: Sample
-}
-
-/** Each area adds what it answers. */
-const areas: ((portal: Portal) => void)[] = [
-  login,
-  account,
-  search,
-  coupons,
-  backups,
-  backupOrder,
-  home,
-  vpsOrder,
-  vps,
-  quickservers,
-  serverActions,
-  cart,
-  cards,
-  invoices,
-  prepays,
-  gateways,
-]
 
 /** Marks what nothing answers, apart from an area's own "not found". */
 export const unanswered = 'X-Unanswered'
@@ -63,7 +22,7 @@ export function createPortal(): Portal {
     }
     await next()
   })
-  for (const area of areas) area(portal)
+  for (const area of Object.values(areas)) area(portal)
   portal.site.route('/apiv2', portal.api)
   portal.site.notFound((context) => context.text('The sample portal has no such page.', 404, { [unanswered]: 'true' }))
   return portal

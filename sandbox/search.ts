@@ -1,5 +1,5 @@
 import { moduleLink } from '@/helpers/moduleLink'
-import type { Portal } from '.'
+import type { Portal } from './portal'
 import { prefixes, type Row } from './sample'
 
 interface Table {

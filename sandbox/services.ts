@@ -1,5 +1,5 @@
 import { moduleLink } from '@/helpers/moduleLink'
-import type { Portal } from '.'
+import type { Portal } from './portal'
 import { type Invoice, prefixes, type Row } from './sample'
 
 /** A button of a service page. */

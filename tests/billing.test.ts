@@ -67,6 +67,14 @@ test.describe('the invoice history', () => {
     await expect(page.getByText('Page 1 of 1')).toBeVisible()
   })
 
+  test('takes odd values', async ({ page, portal }) => {
+    portal.answer('GET billing/invoices', { months_arr: null, loading: true, rows: [row(1), null, row(2, { module: null, date_raw: null })] })
+    await page.goto('#/invoices')
+    await expect(firstCells(page)).toHaveText(['2', '1'])
+    await page.getByLabel('Month').selectOption('January')
+    await expect(firstCells(page)).toHaveText(['1'])
+  })
+
   test('tells when it can\'t be had', async ({ page, portal }) => {
     portal.answer('GET billing/invoices', { message: 'The database is busy.' }, { status: 500 })
     await page.goto('#/invoices')
@@ -145,6 +153,7 @@ test.describe('a payment through a gateway', () => {
 
   for (const [name, answer, status, text] of [
     ['a refusal', { message: 'This gateway is closed.' }, 400, 'This gateway is closed.'],
+    ['a page of HTML', '<h1>Time-out</h1>', 504, 'may have gone through'],
     ['an answer of unknown type', { type: 'wait' }, 200, 'gave no reason'],
     ['an address that isn\'t a web page', { type: 'redirect', redirect: 'javascript:alert(1)' }, 200, 'gave no reason'],
     ['a form without an address', { type: 'submit', items: {} }, 200, 'gave no reason'],
@@ -183,7 +192,7 @@ test.describe('prepaid funds', () => {
 
   test('show what is left of them and what they were used for', async ({ page, portal }) => {
     const history = [{ history_id: 1, history_timestamp_disp: 'May 1', desc: 'Invoice 7', amt_used: '$3.00' }]
-    portal.answer('GET billing/prepays', pageOf(1, { 9: fund(9), 4: { ...fund(4, { prepay_module: 'floating_ips', prepay_automatic_use: 0 }), history } }))
+    portal.answer('GET billing/prepays', pageOf(1, { 2: null, 9: { ...fund(9), history: [null] }, 4: { ...fund(4, { prepay_module: 'floating_ips', prepay_automatic_use: 0 }), history } }))
     await page.goto('#/prepays')
     const cards = page.locator('section')
     await expect(cards).toContainText(['Module: Floating_ips', 'Module: All'])
@@ -218,6 +227,18 @@ test.describe('prepaid funds', () => {
       await expect.poll(() => portal.sent('GET billing/prepays?page=2')).toHaveLength(times)
       await expect(page.getByText('Showing page 3 of 3')).toBeVisible()
     }
+  })
+
+  test('are listed anew when nobody can tell whether one was added', async ({ page, portal }) => {
+    portal.answer('POST billing/prepays', '<h1>Time-out</h1>', { status: 504 })
+    await page.goto('#/prepays')
+    await page.getByRole('button', { name: 'Add New Prepay' }).click()
+    await page.getByLabel('Amount in USD').fill('7')
+    portal.answer('GET billing/prepays', pageOf(1, [fund(77)]))
+    await page.getByRole('button', { name: 'Submit' }).click()
+    await expect(error(page)).toContainText('may have gone through')
+    await expect(page.getByText('Prepay ID: 77')).toBeVisible()
+    await expect(page.getByLabel('Amount in USD')).toHaveValue('7')
   })
 
   test('are bought through the cart; a refusal keeps what was typed', async ({ page, portal }) => {

@@ -45,7 +45,7 @@ test('whatever the portal answers to a request, the customer reads a harmless wo
   await page.goto('#/backups/5/cancel')
   for (const [answer, told] of [
     [{ text: hostile }, 'Got error LockedUnlock'],
-    ['<h1>Maintenance</h1>', 'The request failed, and the portal gave no reason.'],
+    ['<h1>Maintenance</h1>', /^Got error The portal sent an answer that can't be read.Your request may have gone through/],
     [{}, 'The request failed, and the portal gave no reason.'],
   ] as const) {
     portal.answer('GET backups/5/cancel', answer, { status: 500 })

@@ -78,7 +78,7 @@ test('what the portal corrects is what is confirmed, at its price, and ordered',
   await expect(page.getByLabel('OS Distribution')).toHaveValue('almalinux')
   await expect(row(page, 'Total')).toContainText('$32.00')
   await next(page).click()
-  await expect(agree(page)).not.toBeChecked()
+  await expect(agree(page)).toBeChecked()
 })
 
 for (const [name, answer, status] of [
@@ -137,6 +137,21 @@ test('a customer orders a rapid-deploy server', async ({ page, portal }) => {
   const order = { template: 'almalinux-9', hostname: '', password, server: '124' }
   expect(portal.sent('POST qs/order')).toEqual([{ ...order, tos: false }, { ...order, tos: true }])
   expect(portal.sample.invoices[0]).toMatchObject({ module: 'quickservers', amount: 189 })
+})
+
+test('an order is placed only when the portal says so, and without its word nobody knows', async ({ page, portal }) => {
+  await page.goto('#/qs/order')
+  await next(page).click()
+  for (const [answer, status, told] of [
+    [{ continue: true, success: false, iids: [7], message: 'Just sold.' }, 200, /Got error Just sold\.(?!.*look before)/],
+    ['<h1>Gateway Timeout</h1>', 504, /look before you repeat it/],
+  ] as const) {
+    portal.answer('POST qs/order', answer, { status })
+    await place(page).click()
+    await expect(page.getByRole('alertdialog')).toContainText(told)
+    await page.keyboard.press('Escape')
+    await expect(page).toHaveURL(/#\/qs\/order$/)
+  }
 })
 
 test('only the portal\'s answer makes rapid-deploy servers sold out', async ({ page, portal }) => {

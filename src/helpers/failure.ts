@@ -7,6 +7,15 @@ export interface ApiError {
   field?: string
 }
 
+/** Stands for an answer that came, but isn't the portal's word on the request. */
+export const unreadable = () => new SyntaxError('unreadable answer')
+
+/** There was no connection, or no answer that can be read: nobody can tell whether the portal has acted. */
+export const isUnanswered = (failure: unknown): boolean => failure instanceof TypeError || failure instanceof SyntaxError
+
+/** A request that changes nothing simply fails: of a missing answer only the reason stays, and no doubt. */
+export const plainFailure = (failure: unknown): unknown => (isUnanswered(failure) ? apiError(failure) : failure)
+
 const texts = ['message', 'text', 'error', 'field'] as const
 
 /** Reads a rejection, whatever it is: the portal's body, the platform's own error, or nothing at all. */

@@ -1,14 +1,14 @@
 import { useAuthStore } from '@/stores/auth.store'
-import { apiError } from './failure'
-
-type Credentials = { sessionId: string } | { 'X-API-KEY': string } | Record<string, never>
+import { apiError, unreadable } from './failure'
+import { forThisSession } from './session'
 
 /** The session leaves the page only for the portal's API: its base address ends in "/apiv2". */
 function isApiUrl(url: string): boolean {
   return url.includes('/apiv2/') || new URL(url, location.href).pathname === '/apiv2'
 }
 
-function credentialsFor(url: string): Credentials {
+/** The one header that names the customer, if there is one and the address may know it. */
+export function authHeader(url: string): Record<string, string> {
   const { sessionId, apiKey } = useAuthStore()
   if (!isApiUrl(url)) return {}
   if (sessionId) return { sessionId }
@@ -16,39 +16,61 @@ function credentialsFor(url: string): Credentials {
   return {}
 }
 
-/** A late refusal of an earlier session must not end the one that the customer has opened since. */
-function refusesCurrentSession(status: number, url: string, sent: Credentials): boolean {
-  const signedIn = Object.keys(useAuthStore().user).length > 0
-  return (status === 401 || status === 403) && signedIn && JSON.stringify(sent) === JSON.stringify(credentialsFor(url))
-}
+const isJson = ({ headers }: Response) => headers.get('Content-Type')?.includes('application/json') ?? false
+const isDenied = ({ status }: Response) => status === 401 || status === 403
 
-async function send<T>(method: string, url: string, body?: unknown, signsOut = true): Promise<T | null> {
+async function send<T>(read: (response: Response) => Promise<T>, method: string, url: string, body?: unknown, signsOut = true): Promise<T> {
   console.log(`sending a ${method} request to ${url}`)
-  const credentials = credentialsFor(url)
+  const credentials = authHeader(url)
   const request: RequestInit = { method, headers: { ...credentials, 'Content-Type': 'application/json' } }
   if (body) request.body = JSON.stringify(body)
 
-  const response = await fetch(url, request)
-  const isJson = response.headers.get('Content-Type')?.includes('application/json') ?? false
-  const answer: T | null = isJson ? await response.json() : null
+  const exchange = fetch(url, request).then(async (response) => ({ response, answer: await read(response) }))
+  const isOfSession = signsOut && Object.keys(credentials).length > 0
+  const { response, answer } = await (isOfSession ? forThisSession(exchange) : exchange)
   if (response.ok) return answer
 
-  if (signsOut && refusesCurrentSession(response.status, url, credentials)) await useAuthStore().logout()
+  const auth = useAuthStore()
+  if (isOfSession && isDenied(response) && Object.keys(auth.user).length > 0) await auth.logout()
   // Only the portal's reason: the answer to a refused order can hold the password that was sent with it.
   console.log(apiError(answer))
   throw answer
 }
 
+const jsonOrNull = <T>(response: Response): Promise<T | null> => (isJson(response) ? response.json() : Promise.resolve(null))
+
 /**
- * The only way to the portal's API. The caller names the answer's type; null stands for an answer without JSON.
- * A refused request rejects with the portal's answer: read it with `apiError` or `failureText`.
+ * The REST client as the sign-in page, the sign-out and the search box use it. The caller names the answer's type; null
+ * stands for an answer without JSON. Every other screen and store asks through `api`.
  */
 export const fetchWrapper = {
-  get: <T>(url: string) => send<T>('GET', url),
+  get: <T>(url: string) => send(jsonOrNull<T>, 'GET', url),
   /** For the sign-out request itself, whose refusal must not start another sign-out. */
-  getNoLogout: <T>(url: string) => send<T>('GET', url, undefined, false),
-  post: <T>(url: string, body?: unknown) => send<T>('POST', url, body),
-  put: <T>(url: string, body?: unknown) => send<T>('PUT', url, body),
-  patch: <T>(url: string, body?: unknown) => send<T>('PATCH', url, body),
-  delete: <T>(url: string) => send<T>('DELETE', url),
+  getNoLogout: <T>(url: string) => send(jsonOrNull<T>, 'GET', url, undefined, false),
+  post: <T>(url: string, body?: unknown) => send(jsonOrNull<T>, 'POST', url, body),
+  put: <T>(url: string, body?: unknown) => send(jsonOrNull<T>, 'PUT', url, body),
+  patch: <T>(url: string, body?: unknown) => send(jsonOrNull<T>, 'PATCH', url, body),
+  delete: <T>(url: string) => send(jsonOrNull<T>, 'DELETE', url),
+}
+
+async function portalsWord(response: Response): Promise<unknown> {
+  const text = await response.text()
+  const isEmpty = text.trim() === ''
+  if (isEmpty && response.ok) return null
+  if (isJson(response) && !isEmpty) return JSON.parse(text)
+  if (isDenied(response)) return { message: 'The portal refused the request. Please log in again.' }
+  throw unreadable()
+}
+
+/**
+ * The same client, which takes nothing but JSON for the portal's word: a maintenance page or a gateway's time-out
+ * rejects as `isUnanswered`, whatever its status. A success without a body resolves null; a refusal rejects with the
+ * portal's answer. Give an answer its type with a `reader`.
+ */
+export const api = {
+  get: (url: string) => send(portalsWord, 'GET', url),
+  post: (url: string, body?: unknown) => send(portalsWord, 'POST', url, body),
+  put: (url: string, body?: unknown) => send(portalsWord, 'PUT', url, body),
+  patch: (url: string, body?: unknown) => send(portalsWord, 'PATCH', url, body),
+  delete: (url: string) => send(portalsWord, 'DELETE', url),
 }

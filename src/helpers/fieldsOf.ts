@@ -1,6 +1,105 @@
-/** What an answer says about the known fields. One that it lacks keeps its initial value, and what is unknown stays out. */
-export function fieldsOf<Data extends object>(initial: Data, answer: Partial<Data>): Data {
-  const data = { ...initial }
-  for (const field in data) data[field] = answer[field] ?? data[field]
-  return data
+import { unreadable } from './failure'
+
+/** A value that needs more than its initial value to describe it. */
+export class Field<T> {
+  constructor(
+    /** Undefined for what is of no use. */
+    readonly read: (value: unknown) => T | undefined,
+    readonly initial: () => T,
+    /** What it has to be where it is a whole answer. */
+    readonly kind?: 'list' | 'map',
+  ) {}
+}
+
+/**
+ * What is expected of an answer, written as its initial values: '' is a text, 0 a number, false a flag, a record has
+ * these fields. They take the portal's other spellings too (12 for "12", "12" for 12, 1 or "1" for true) and convert
+ * them. Where the spelling matters, because the value is shown or sent back as it came, use `numberOrText`.
+ */
+export type Shape = string | number | boolean | Field<unknown> | { [field: string]: Shape }
+
+export type Shaped<S> =
+  S extends Field<infer T> ? T
+    : S extends string ? string
+    : S extends number ? number
+    : S extends boolean ? boolean
+    : { [Name in keyof S]: Shaped<S[Name]> }
+
+const isCollection = (value: unknown): value is object => typeof value === 'object' && value !== null
+/** An empty map leaves the portal as an empty list. */
+const isMap = (value: unknown): value is object => isCollection(value) && !(Array.isArray(value) && value.length > 0)
+const isNumberOrText = (value: unknown) => typeof value === 'string' || typeof value === 'number'
+const isNumeric = (value: unknown): value is number | string => isNumberOrText(value) && String(value).trim() !== '' && Number.isFinite(Number(value))
+const flags = new Map<unknown, boolean>([[true, true], [1, true], ['1', true], [false, false], [0, false], ['0', false]])
+
+function usable<S extends Shape>(shape: S, value: unknown): Shaped<S> | undefined
+function usable(shape: Shape, value: unknown): unknown {
+  if (shape instanceof Field) return shape.read(value)
+  if (typeof shape === 'string') return isNumberOrText(value) ? String(value) : undefined
+  if (typeof shape === 'number') return isNumeric(value) ? Number(value) : undefined
+  if (typeof shape === 'boolean') return flags.get(value)
+  if (!isMap(value)) return undefined
+  const record: Record<string, unknown> = { ...value }
+  for (const [name, field] of Object.entries(shape)) record[name] = fieldsOf(field, record[name])
+  return record
+}
+
+/**
+ * A value of the portal, set right: whatever is null, missing or of no use takes its initial value, at any depth.
+ * Further fields stay. Without a value, the initial values themselves.
+ */
+export function fieldsOf<S extends Shape>(shape: S, value?: unknown): Shaped<S>
+export function fieldsOf(shape: Shape, value?: unknown): unknown {
+  const taken: unknown = usable(shape, value)
+  if (taken !== undefined) return taken
+  if (shape instanceof Field) return shape.initial()
+  return typeof shape === 'object' ? usable(shape, {}) : shape
+}
+
+/** Reads a whole answer as `fieldsOf` does. One of the wrong kind, such as a record for a list, is no answer: that throws. */
+export const reader = <S extends Shape>(shape: S) => (answer: unknown): Shaped<S> => {
+  const kind = shape instanceof Field ? shape.kind : undefined
+  const fits = kind === undefined || (kind === 'list' ? Array.isArray(answer) : isMap(answer))
+  const taken = fits && answer !== null ? usable(shape, answer) : undefined
+  if (taken === undefined) throw unreadable()
+  return taken
+}
+
+/** Stays the number or the text that it came as. */
+export const numberOrText = (initial: number | string = '') =>
+  new Field<number | string>((value) => (isNumberOrText(value) ? value : undefined), () => initial)
+
+/** A number or a numeric text, as it came. Null without one: a missing price is not 0.00. */
+export const amount = new Field<number | string | null>((value) => (isNumeric(value) ? value : undefined), () => null)
+
+/** Whatever came; null when nothing did. */
+export const anything = new Field<unknown>((value) => value ?? null, () => null)
+
+/** Null where the absence has a meaning of its own. */
+export const optional = <S extends Shape>(shape: S) => new Field<Shaped<S> | null>((value) => usable(shape, value), () => null)
+
+/** A field with another initial value. */
+export const orElse = <T>(field: Field<T | null>, initial: T) =>
+  new Field<T>((value) => field.read(value) ?? undefined, () => structuredClone(initial), field.kind)
+
+/** A row that is no record is left out; a plain value keeps its place with its initial value. */
+function entries<S extends Shape>(shape: S, collection: object): [string, Shaped<S>][] {
+  const isRecord = shape instanceof Field ? shape.kind === 'map' : typeof shape === 'object'
+  return Object.entries(collection)
+    .filter(([, value]) => !isRecord || isCollection(value))
+    .map(([key, value]) => [key, fieldsOf(shape, value)])
+}
+
+/** Within an answer, a map gives its values. */
+export const listOf = <S extends Shape>(shape: S) =>
+  new Field((value) => (isCollection(value) ? entries(shape, value).map(([, row]) => row) : undefined), (): Shaped<S>[] => [], 'list')
+
+/** Within an answer, a list gives its entries by their places. */
+export const mapOf = <S extends Shape>(shape: S) =>
+  new Field((value) => (isCollection(value) ? Object.fromEntries(entries(shape, value)) : undefined), (): Record<string, Shaped<S>> => ({}), 'map')
+
+/** What the portal says about an action, as markup: some resources answer a record, others the bare text. */
+export function readWords(answer: unknown): { message: string; text: string } {
+  if (answer === null) throw unreadable()
+  return fieldsOf({ message: '', text: '' }, typeof answer === 'string' ? { message: answer, text: answer } : answer)
 }

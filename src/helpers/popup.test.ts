@@ -14,21 +14,6 @@ test('the end of a request leaves the question open that another step asked mean
   expect(await answer).toBe(true)
 })
 
-test('a question that another pop-up replaces is not confirmed, and its request is not sent', async () => {
-  let isSent = false
-  const answer = popup.ask({ ...question, run: async () => { isSent = true } })
-  void popup.success('Done')
-  expect(await answer).toBe(false)
-  expect(isSent).toBe(false)
-})
-
-test('the failure of a guarded request reaches whoever asked', async () => {
-  const answer = popup.ask({ ...question, run: () => Promise.reject(new Error('refused')) })
-  openPopup.value?.close(true)
-  await expect(answer).rejects.toThrow('refused')
-  expect(openPopup.value).toBeNull()
-})
-
 test.each([
   { failure: { errors: ['No name.', 'No host.'], text: 'Invalid' }, body: 'Got error No name.<br>No host.' },
   { failure: { text: 'The address is taken.' }, body: 'Got error The address is taken.' },

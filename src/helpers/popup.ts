@@ -1,5 +1,5 @@
 import { shallowRef } from 'vue'
-import { failureText } from './failure'
+import { failureText, isUnanswered } from './failure'
 
 type Icon = 'success' | 'error' | 'warning' | 'info' | 'question'
 
@@ -42,15 +42,13 @@ interface WaitOptions {
   escape?: boolean
 }
 
-interface Question {
+export interface Question {
   title: string
   body?: string
   /** Label of the confirm button. */
   confirm: string
   /** With "warning" and "error" the confirm button is red, and Enter alone doesn't confirm. */
   icon?: 'question' | 'warning' | 'error'
-  /** The request that the question guards. */
-  run?: () => Promise<unknown>
 }
 
 /** The one pop-up on screen. `PopupHost` draws it. */
@@ -118,26 +116,21 @@ export const popup = {
     if (reason === null) return popup.error('The request failed, and the portal gave no reason.')
     const body = typeof lead === 'string' ? lead + reason : lead(reason)
     // No answer, or none that can be read, doesn't say that the portal did nothing: an order may have been placed.
-    if (!(failure instanceof TypeError || failure instanceof SyntaxError)) return popup.error(body)
+    if (!isUnanswered(failure)) return popup.error(body)
     return popup.error(`${body}<br>Your request may have gone through all the same: look before you repeat it.`)
   },
 
-  /**
-   * Resolves true when the customer confirmed. With `run`, the dialog stays until that request has ended, can't be
-   * dismissed or confirmed again meanwhile, and a rejection of `run` is passed on to the caller.
-   */
-  async ask({ run, icon = 'question', ...question }: Question): Promise<boolean> {
-    const look: Look = { kind: 'question', icon, ...question }
-    const confirmed = await open({ ...look, closedBy: 'any' }).answer
-    if (!confirmed || !run) return confirmed
-    const running = open({ ...look, closedBy: 'none', busy: true })
-    try {
-      await run()
-    } finally {
-      running.close()
-    }
-    return true
+  /** Resolves true when the customer confirmed. For a question that stays while its request runs, see `useServerAction`. */
+  ask: (question: Question): Promise<boolean> => open({ kind: 'question', icon: 'question', ...question, closedBy: 'any' }).answer,
+
+  /** Keeps a confirmed question on screen while its request runs, and returns what closes it. */
+  confirmed(question: Question): () => void {
+    const running = open({ kind: 'question', icon: 'question', ...question, closedBy: 'none', busy: true })
+    return () => running.close()
   },
+
+  /** For a control for which the portal has no request. */
+  unavailable: (): Promise<boolean> => popup.info('This isn\'t available in this program, so nothing was sent.'),
 
   /** A short note at an edge of the window that goes by itself. */
   toast(title: string, { position = 'top', timer = 5000 }: { position?: 'top' | 'bottom'; timer?: number } = {}): void {

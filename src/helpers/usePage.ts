@@ -1,4 +1,4 @@
-import { watchEffect } from 'vue'
+import { onScopeDispose, shallowReactive, watchEffect } from 'vue'
 import { type Trail, useSiteStore } from '@/stores/site.store'
 
 interface Page {
@@ -9,13 +9,25 @@ interface Page {
   trail: Trail
 }
 
-/** Tells the layout what stands around this screen, and tells it again when the data or the language changes. */
+/** The open screens that have names, the innermost last. */
+const pages = shallowReactive(new Set<() => Page>())
+
+/**
+ * Tells the layout what stands around this screen, and tells it again when the data or the language changes. While a
+ * sub-screen gives names of its own, they hold.
+ */
 export function usePage(page: () => Page): void {
   const site = useSiteStore()
-  watchEffect(() => {
+  pages.add(page)
+  const stop = watchEffect(() => {
+    if ([...pages].at(-1) !== page) return
     const { heading, title = heading, trail } = page()
     site.setPageHeading(heading)
     site.setTitle(title)
     site.setBreadcrums(trail)
+  })
+  onScopeDispose(() => {
+    stop()
+    pages.delete(page)
   })
 }

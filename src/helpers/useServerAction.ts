@@ -1,47 +1,100 @@
-import { readonly, ref } from 'vue'
+import { inject, type InjectionKey, readonly, ref } from 'vue'
 import { i18n } from '@/i18n'
-import { apiError } from './failure'
-import { popup } from './popup'
+import { consoleLine, type ConsoleLines } from './consoleLine'
+import { isUnanswered, plainFailure } from './failure'
+import { readWords } from './fieldsOf'
+import { popup, type Question } from './popup'
 import { restoreFocus } from './restoreFocus'
 
-interface Outcome<Answer> {
+export interface Outcome<Answer> {
+  /** Nothing is sent unless the customer confirms it. The dialog stays while the request runs. */
+  ask?: Question
   /** What a wait dialog says while the request runs. Without it none opens. */
   wait?: string
-  /** Follows the answer. Without it a pop-up tells the success, in the answer's own words. */
+  /** Where the portal refuses with the status of a success: whether this answer says yes. */
+  accepted?: (answer: Answer) => boolean
+  /** What belongs to the action after its answer, such as the way to the cart. Until it has ended, nothing is sent again. */
+  finish?: (answer: Answer) => unknown
+  /** It is done. Without it a pop-up says so, in the answer's own words. */
   done?: (answer: Answer) => unknown
-  /** Follows a rejection. Without it a pop-up tells the reason. */
+  /** It is refused. Without it a pop-up tells the reason. */
   failed?: (failure: unknown) => unknown
+  /** Nobody can tell whether the portal has acted. Without it a pop-up warns of that. */
+  unknown?: (failure: unknown) => unknown
+  /** Takes back what the screen has shown ahead of the answer, unless the action is done. */
+  undo?: () => void
+  /** Loads again what the screen shows of it, when the outcome is unknown. */
+  reload?: () => unknown
+  /** A check or a search: without an answer it has simply failed. */
+  changesNothing?: boolean
+  /** What stands before the reason in these pop-ups, or makes their whole body of it. */
+  lead?: string | ((reason: string) => string)
+  log?: ConsoleLines
+}
+
+/** A page provides it for its sub-screens: after an action of unknown outcome it shows what the portal holds now. */
+export const pageReload: InjectionKey<() => unknown> = Symbol('reload')
+
+/** Runs an action up to its outcome, and returns what tells that. */
+async function attempt<Answer>(request: () => Promise<Answer>, outcome: Outcome<Answer>): Promise<() => Promise<boolean>> {
+  const tellFailure = (failure: unknown) => popup.failure(failure, outcome.lead)
+  const { ask, wait, accepted, finish, done, failed = tellFailure, unknown = tellFailure, reload, changesNothing, log } = outcome
+  if (ask && !(await popup.ask(ask))) return async () => false
+
+  const close = wait === undefined ? ask && popup.confirmed(ask) : popup.wait(wait)
+  try {
+    const answer = await request()
+    if (accepted && !accepted(answer)) throw answer
+    const tell = done ? () => done(answer) : successOf(answer)
+    consoleLine(log, 'done')
+    await finish?.(answer)
+    return async () => {
+      await tell()
+      return true
+    }
+  } catch (failure) {
+    consoleLine(log, 'failed')
+    outcome.undo?.()
+    return async () => {
+      if (isUnanswered(failure) && !changesNothing) await Promise.all([unknown(failure), reload?.()])
+      else await failed(plainFailure(failure))
+      return false
+    }
+  } finally {
+    close?.()
+  }
+}
+
+function successOf(answer: unknown) {
+  const { message, text } = readWords(answer)
+  return () => popup.success(message || text || i18n.global.t('common.alerts.success'))
+}
+
+/** `run` of `useServerAction`, for an action that no button can repeat, such as that of a link. */
+export async function perform<Answer>(request: () => Promise<Answer>, outcome: Outcome<Answer> = {}): Promise<boolean> {
+  return (await attempt(request, outcome))()
 }
 
 /**
- * One thing that the customer lets the portal do. Its outcome is always told, and while it runs, a second click sends
- * nothing. What may not be repeated even after the answer, such as an order on its way to the cart, belongs into the
- * request as a whole.
+ * One thing that the customer lets the portal do. Its outcome is always told, also after the screen was left: done,
+ * refused, or unknown. While it runs, a second click sends nothing. Where the answer matters, the request reads it, as
+ * in `api.post(url, body).then(readWords)`: one that can't be read, an empty one too, leaves the outcome unknown.
  */
 export function useServerAction() {
   const busy = ref(false)
+  const reloadPage = inject(pageReload, undefined)
 
-  async function run<Answer>(request: () => Promise<Answer>, outcome: Outcome<Answer> = {}): Promise<void> {
-    const { wait, done = tellSuccess, failed = popup.failure } = outcome
-    if (busy.value) return
+  /** Resolves when the outcome has been told: true when the action is done. */
+  async function run<Answer>(request: () => Promise<Answer>, outcome: Outcome<Answer> = {}): Promise<boolean> {
+    if (busy.value) return false
     const focused = document.activeElement
     busy.value = true
-    let tell: () => unknown
-    try {
-      const answer = await (wait === undefined ? request() : popup.during(wait, request()))
-      tell = () => done(answer)
-    } catch (failure) {
-      tell = () => failed(failure)
-    }
+    const reload = () => Promise.all([...new Set([outcome.reload, reloadPage])].map((load) => load?.()))
+    const tell = await attempt(request, { ...outcome, reload })
     busy.value = false
     await restoreFocus(focused)
-    await tell()
+    return tell()
   }
 
   return { busy: readonly(busy), run }
-}
-
-function tellSuccess(answer: unknown) {
-  const { message, text } = apiError(answer)
-  return popup.success(message ?? text ?? i18n.global.t('common.alerts.success'))
 }

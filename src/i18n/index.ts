@@ -72,7 +72,7 @@ export function getBrowserPreferredLocales(): string[] {
 
 const loadedNamespaces = new Set<string>()
 
-/** Brings one catalog into the page, once. A failure is only logged: the texts then show in English. */
+/** Brings one catalog into the page, once. A failure is only logged: the texts then show in English, if that is there. */
 export async function loadLocaleMessages(locale: string, namespace: string): Promise<void> {
   const pair = `${locale}:${namespace}`
   if (loadedNamespaces.has(pair)) return
@@ -89,10 +89,11 @@ export async function loadLocaleMessages(locale: string, namespace: string): Pro
   }
 }
 
-/** Brings several catalogs into the page side by side, in the active language and in English. */
-export async function loadNamespaces(namespaces: string[]): Promise<void> {
+/** Brings several catalogs into the page side by side, in the active language and in English. False when an English one is missing. */
+export async function loadNamespaces(namespaces: string[]): Promise<boolean> {
   const locales = new Set([i18n.global.locale.value, DEFAULT_LOCALE])
   await Promise.all([...locales].flatMap((locale) => namespaces.map((namespace) => loadLocaleMessages(locale, namespace))))
+  return namespaces.every((namespace) => loadedNamespaces.has(`${DEFAULT_LOCALE}:${namespace}`))
 }
 
 export const loadCommonMessages = () => loadNamespaces(['common'])

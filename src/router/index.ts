@@ -3,7 +3,7 @@ import { createRouter, createWebHashHistory, type RouteLocationNormalized, type 
 import { loadCommonMessages, loadNamespaces } from '@/i18n'
 import { useAlertStore } from '@/stores/alert.store'
 import { useAuthStore } from '@/stores/auth.store'
-import { publicPages } from './public'
+import { isPublic } from './public'
 import { routes } from './routes'
 import * as warmUp from './warmUp'
 
@@ -15,21 +15,41 @@ const namespacesOf = (route: RouteLocationNormalized) => route.matched.flatMap((
 router.beforeEach(async (to) => {
   useAlertStore().clear()
   const auth = useAuthStore()
-  const isPublic = publicPages.includes(`/${to.path.split('/')[1]}`)
-  if (!isPublic && !auth.signedIn) {
+  if (!isPublic(to.path) && !auth.signedIn) {
     auth.returnUrl = to.fullPath
+    // An address that was typed stays in the history, behind the sign-in page.
+    takeRequest()
     return '/login'
   }
-  await loadNamespaces(namespacesOf(to))
+  const [hasOwnTexts, hasCommonTexts] = await Promise.all([loadNamespaces(namespacesOf(to)), loadCommonMessages()])
+  if (!hasOwnTexts) throw new Error('the screen has no texts')
+  if (!hasCommonTexts) useAlertStore().error('Some texts can\'t be loaded. Please check your connection and reload the page.')
   warmRouteByLocation(to)
   return true
 })
 
-// The screen's code couldn't be fetched. The one before stays, and without a word the click would seem to do nothing.
-router.onError((failure) => {
+/** Without a word, a click whose screen can't be fetched would seem to do nothing. */
+export function tellMissingScreen(failure: unknown): void {
   console.error(failure)
   useAlertStore().error('This screen can\'t be loaded. Please check your connection and reload the page.')
-})
+}
+router.onError(tellMissingScreen)
+
+/**
+ * Whether the customer has just asked for the open address. The answer is yes only once for a history entry: coming back
+ * to it must not, for example, stop the server again.
+ */
+export function takeRequest(): boolean {
+  if (history.state?.isTaken) return false
+  history.replaceState({ ...history.state, isTaken: true }, '')
+  return true
+}
+
+/** After signing in: opens what was asked for before, which may be long ago, and so counts as no new request. */
+export async function returnTo(address: string | null): Promise<void> {
+  const { path, query, hash } = router.resolve(address ?? '/')
+  await router.push({ path, query, hash, state: { isTaken: true } })
+}
 
 /** Counts the requests for a screen that was open already: it's then made anew. */
 export const reopened = ref(0)

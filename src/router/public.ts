@@ -2,7 +2,9 @@ import type { RouteRecordRaw } from 'vue-router'
 import { useAuthStore } from '@/stores/auth.store'
 
 /** The first path segments that open without a session. */
-export const publicPages = ['/login', '/login_old', '/register', '/signup', '/sudo', '/logout']
+const publicPages = ['/login', '/login_old', '/register', '/signup', '/sudo', '/logout']
+
+export const isPublic = (path: string): boolean => publicPages.includes(`/${path.split('/')[1]}`)
 
 // One loader for both addresses: the page stays, with all that was typed, on the way between them.
 const login = () => import('@/views/Login.vue')

@@ -1,33 +1,40 @@
+import { anything, Field, fieldsOf, mapOf, numberOrText, optional, type Shaped } from '@/helpers/fieldsOf'
+
 /** A stored payment card as the portal shows it. Read through `isVerified` whether it can be used. */
-export interface StoredCard {
+export const cardShape = {
   /** The number, masked by the portal. */
-  cc: string
+  cc: '',
   /** MM/YYYY */
-  cc_exp: string
-  name?: string
-  address?: string
-  city?: string
-  state?: string
-  zip?: string
-  country?: string
-  phone?: string
+  cc_exp: '',
+  name: '',
+  address: '',
+  city: '',
+  state: '',
+  zip: '',
+  country: '',
+  phone: '',
   /** Which of the two the portal sends depends on the resource. */
-  verified_cc?: string
-  verified?: boolean | number | string
+  verified_cc: optional(''),
+  /** Without the field `verified_cc` decides alone; a null is a no. */
+  verified: new Field<unknown>((value) => value, () => true),
   /** The two charges that verify the card have been made. */
-  verify_charged?: boolean | number | string
-  verified_text?: string
-  unverified_text?: string
-  edit_text?: string
-  delete_text?: string
+  verify_charged: anything,
+  verified_text: '',
+  unverified_text: '',
+  edit_text: '',
+  delete_text: '',
 }
 
-/** The customer's own account, before the portal has answered. */
-export const emptyAccount = () => ({
+/** A switch of the account, which goes back to the portal as it came. Read it through `isYes`. */
+const flag = (initial: number | string) =>
+  new Field<number | string | boolean>((value) => (typeof value === 'boolean' ? value : numberOrText().read(value)), () => initial)
+
+/** The customer's own account, with the values that it has before the portal has answered. */
+export const accountRecord = {
   account_id: 0,
   account_lid: '',
   status: '',
-  pin: 0 as number | string,
+  pin: numberOrText(0),
   name: '',
   address: '',
   address2: '',
@@ -41,31 +48,31 @@ export const emptyAccount = () => ({
   company: '',
   currency: 'USD',
   /** "auto" or nothing: the browser's languages decide. */
-  locale: 'auto' as string | null,
-  disable_cc: 0,
-  disable_email_notifications: 0,
-  disable_server_notifications: 0,
+  locale: 'auto',
+  disable_cc: flag(0),
+  disable_email_notifications: flag(0),
+  disable_server_notifications: flag(0),
   fraudrecord_score: '',
-  maxmind_riskscore: null as number | string | null,
-  fraudrecord: {} as Record<string, unknown>,
-  maxmind: {} as Record<string, unknown>,
+  maxmind_riskscore: optional(numberOrText()),
+  fraudrecord: mapOf(anything),
+  maxmind: mapOf(anything),
   maxmind_score: '',
   gstin: '',
   group: '',
   cc: '',
-  cc_auto: '0',
+  cc_auto: flag('0'),
   cc_exp: '',
   cc_type: '',
   cc_whitelist: 0,
-  ccs: {} as Record<string, StoredCard>,
+  ccs: mapOf(cardShape),
   ccs_added: 0,
-  disable_reinstall: 0,
-  disable_reset: 0,
+  disable_reinstall: flag(0),
+  disable_reset: flag(0),
   email: '',
   email_abuse: '',
   email_invoices: '',
-  email_settings: {} as Record<string, unknown>,
-  extra: {} as Record<string, unknown>,
+  email_settings: mapOf(anything),
+  extra: mapOf(anything),
   picture: '',
   affiliate_dock_description: '',
   affiliate_dock_title: '',
@@ -88,9 +95,11 @@ export const emptyAccount = () => ({
   '2fa_google': 1,
   '2fa_google_split': '',
   '2fa_google_qr': '',
-})
-
-export type AccountRecord = ReturnType<typeof emptyAccount> & {
-  timezone?: string
-  affiliate_amount?: number | string
+  timezone: '',
+  affiliate_amount: optional(numberOrText()),
 }
+
+export type StoredCard = Shaped<typeof cardShape>
+export type AccountRecord = Shaped<typeof accountRecord>
+
+export const emptyAccount = (): AccountRecord => fieldsOf(accountRecord)

@@ -1,8 +1,7 @@
-import { type ClientLink, defineServiceStore, emptyBilling, type InfoTable } from './defineServiceStore'
+import { defineServiceStore, serviceRecord } from './defineServiceStore'
 
-const initial = () => ({
-  backupList: [] as unknown[],
-  pkg: '',
+const record = {
+  ...serviceRecord,
   serviceInfo: {
     backup_id: 0,
     backup_server: 0,
@@ -20,10 +19,6 @@ const initial = () => ({
     backup_server_status: '',
     backup_comment: '',
   },
-  clientLinks: [] as ClientLink[],
-  billingDetails: emptyBilling(),
-  custCurrency: 'USD',
-  custCurrencySymbol: '$',
   /** The storage server that holds the service. */
   serviceMaster: {
     backup_id: 0,
@@ -37,8 +32,6 @@ const initial = () => ({
     backup_iowait: 0,
     backup_order: 0,
   },
-  serviceExtra: [] as unknown,
-  extraInfoTables: { ip_info: { title: 'IP Information', rows: [] } } as Record<string, InfoTable>,
-})
+}
 
-export const useBackupStore = defineServiceStore('backup', { segment: 'backups', list: 'backupList', initial })
+export const useBackupStore = defineServiceStore('backup', { segment: 'backups', record, list: { name: 'backupList', row: {} } })

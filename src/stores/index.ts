@@ -1,4 +1,5 @@
 import { createPinia, type Store } from 'pinia'
+import { leaveSession } from '@/helpers/session'
 
 const stores = new Set<Store>()
 
@@ -9,5 +10,6 @@ pinia.use(({ store }) => {
 
 /** Nothing of the last customer may show in the next session: every sign-in starts from fresh stores. */
 export function resetStores(): void {
+  leaveSession()
   for (const store of stores) store.$reset()
 }

@@ -1,8 +1,8 @@
-import { type ClientLink, defineServiceStore, emptyBilling, type InfoTable } from './defineServiceStore'
+import { anything, numberOrText, optional, orElse, type Shaped } from '@/helpers/fieldsOf'
+import { defineServiceStore, serviceRecord } from './defineServiceStore'
 
-const initial = () => ({
-  qsList: [] as unknown[],
-  pkg: '',
+const record = {
+  ...serviceRecord,
   osTemplate: '',
   serviceInfo: {
     qs_id: 0,
@@ -14,7 +14,7 @@ const initial = () => ({
     qs_order_date: '',
     qs_custid: 0,
     qs_ip: '',
-    qs_ipv6: null as string | null,
+    qs_ipv6: optional(''),
     qs_status: '',
     qs_invoice: 0,
     qs_coupon: 0,
@@ -22,15 +22,15 @@ const initial = () => ({
     qs_hostname: '',
     /** What the machine does: "running", "stopped" and the like. */
     qs_server_status: '',
-    qs_comment: '' as string | null,
+    qs_comment: '',
     qs_slices: '0',
     qs_vnc: '',
-    qs_vnc_port: null as number | null,
+    qs_vnc_port: optional(0),
     qs_rootpass: '',
     qs_mac: '',
     qs_os: '',
     qs_version: '64',
-    qs_platform: null as string | null,
+    qs_platform: optional(''),
   },
   /** The host that the server runs on. */
   serviceMaster: {
@@ -39,8 +39,8 @@ const initial = () => ({
     qs_ip: '',
     qs_type: 0,
     qs_location: 1,
-    qs_hdsize: 0 as number | string,
-    qs_hdfree: 0 as number | string,
+    qs_hdsize: numberOrText(0),
+    qs_hdfree: numberOrText(0),
     qs_bits: 64,
     qs_load: 0,
     qs_ram: 0,
@@ -50,14 +50,14 @@ const initial = () => ({
     qs_cores: 0,
     qs_cost: 0,
     qs_last_update: '',
-    qs_last_install_time: null as string | null,
+    qs_last_install_time: optional(''),
     qs_kernel: '',
     qs_distro: '',
     qs_distro_version: '',
     qs_raid_status: '',
     qs_raid_building: 0,
     qs_mounts: '',
-    qs_partitions: null as string | null,
+    qs_partitions: optional(''),
     qs_drive_type: '',
     qs_available: 0,
     qs_iowait: 0,
@@ -69,30 +69,26 @@ const initial = () => ({
     qs_packets_sec_in: 0,
     qs_packets_sec_out: 0,
   },
-  clientLinks: [] as ClientLink[],
-  billingDetails: { ...emptyBilling(), service_module: 'quickservers' },
-  custCurrency: 'USD',
-  custCurrencySymbol: '$',
-  disk_percentage: 0 as number | string,
-  service_disk_used: '' as number | string,
-  service_disk_total: '' as number | string,
-  memory: '' as number | string,
-  hdd: '' as number | string,
-  serviceExtra: { platform: 'kvm', spice: 0 } as unknown,
-  extraInfoTables: {} as Record<string, InfoTable | undefined>,
-  serviceOverviewExtra: null as { vnc_information?: string | null; spice_information?: string | null } | null,
+  billingDetails: { ...serviceRecord.billingDetails, service_module: 'quickservers' },
+  disk_percentage: numberOrText(0),
+  service_disk_used: numberOrText(),
+  service_disk_total: numberOrText(),
+  memory: numberOrText(),
+  hdd: numberOrText(),
+  serviceOverviewExtra: optional({ vnc_information: '', spice_information: '' }),
+  serviceExtra: orElse(anything, { platform: 'kvm', spice: 0 }),
   token: '',
   /** The graphs' points, as JSON texts. */
-  cpu_graph_data: '{"labels":[],"value":[]}' as unknown,
-  bandwidth_xaxis: '[]' as unknown,
-  bandwidth_yaxis: '[]' as unknown,
-})
+  cpu_graph_data: orElse(anything, '{"labels":[],"value":[]}'),
+  bandwidth_xaxis: orElse(anything, '[]'),
+  bandwidth_yaxis: orElse(anything, '[]'),
+}
 
-export type QsRecord = ReturnType<typeof initial>
+export type QsRecord = Shaped<typeof record>
 
 export const useQsStore = defineServiceStore('qs', {
   segment: 'qs',
-  list: 'qsList',
-  initial,
+  record,
+  list: { name: 'qsList', row: {} },
   names: { osTemplate: 'os_template', serviceOverviewExtra: 'service_overview_extra' },
 })

@@ -1,4 +1,5 @@
 import { defineStore } from 'pinia'
+import { apiUrl } from '@/helpers/apiUrl'
 import { fetchWrapper } from '@/helpers/fetchWrapper'
 import { settings } from '@/settings'
 import { type ModuleSettings, moduleTable, type ModuleTable } from './modules'
@@ -37,14 +38,14 @@ export const useSiteStore = defineStore('site', {
       if (Object.keys(this.modules).length === 0) this.loadInfo()
     },
     loadInfo() {
-      fetchWrapper.get<SiteInfo>(`${this.getBaseUrl()}/info`).then(
+      fetchWrapper.get<SiteInfo>(apiUrl(['info'])).then(
         (info) => {
           if (!info) return
           this.modules = info.modules
           this.services = info.services
           this.serviceTypes = info.serviceTypes
           this.serviceCategories = info.serviceCategories
-          console.log('info success', info)
+          console.log('info success')
         },
         // The built-in table serves on, and the request has written its refusal already.
         () => undefined,

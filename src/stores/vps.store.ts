@@ -1,25 +1,26 @@
-import { type ClientLink, defineServiceStore, emptyBilling, type InfoTable } from './defineServiceStore'
-
-export interface VpsRow {
-  vps_id: number
-  vps_hostname: string
-  vps_ip: string
-  vps_status: string
-  vps_vzid: string
-  vps_vnc: string
-  [field: string]: unknown
-}
+import { amount, anything, Field, fieldsOf, listOf, numberOrText, optional, type Shaped } from '@/helpers/fieldsOf'
+import { defineServiceStore, serviceRecord } from './defineServiceStore'
 
 /** A control panel that can be added to a server, by the month. */
-export interface PanelOffer {
-  sub_name: string
-  cost: number | string
+const panelOffer = { sub_name: '', cost: amount }
+
+/** Set by true, and by every number but 0, also as text. */
+const support = new Field((value) => Number(value) || 0, () => 0)
+
+const graph = optional({ labels: listOf(''), value: listOf(0) })
+
+/** The portal sends the graph as a record, or as the JSON text of one. */
+function readGraph(source: unknown) {
+  try {
+    return fieldsOf(graph, typeof source === 'string' ? JSON.parse(source) : source)
+  } catch {
+    return null
+  }
 }
 
-const initial = () => ({
-  vpsList: [] as VpsRow[],
+const record = {
+  ...serviceRecord,
   module: 'vps',
-  pkg: '',
   osTemplate: '',
   serviceInfo: {
     vps_id: 0,
@@ -31,7 +32,7 @@ const initial = () => ({
     vps_order_date: '',
     vps_custid: 0,
     vps_ip: '',
-    vps_ipv6: null as string | null,
+    vps_ipv6: optional(''),
     vps_status: '',
     vps_invoice: 0,
     vps_coupon: 0,
@@ -39,7 +40,7 @@ const initial = () => ({
     vps_hostname: '',
     /** What the machine does: "running", "stopped" and the like. */
     vps_server_status: '',
-    vps_comment: '' as string | null,
+    vps_comment: '',
     vps_slices: 0,
     vps_vnc: '',
     vps_vnc_port: 0,
@@ -84,44 +85,38 @@ const initial = () => ({
     has_fantastico: false,
     has_softaculous: false,
     has_hdspace: false,
-    dedicated_ip: false as unknown,
-    extra_ips: [] as unknown,
-    extra_ips6: [] as unknown,
-    unpaid_ips: [] as unknown,
-    ips: [] as unknown,
-    ips6: [] as unknown,
-    ids: [] as unknown,
-    rdata: [] as unknown,
+    dedicated_ip: anything,
+    extra_ips: anything,
+    extra_ips6: anything,
+    unpaid_ips: anything,
+    ips: anything,
+    ips6: anything,
+    ids: anything,
+    rdata: anything,
     cpanel_id: 0,
     cost: 0,
   },
-  clientLinks: [] as ClientLink[],
-  billingDetails: { ...emptyBilling(), service_currency: '', service_currency_symbol: '', service_cost_info: '' as string | number },
-  custCurrency: 'USD',
-  custCurrencySymbol: '$',
-  disk_percentage: 0 as number | string,
-  service_disk_used: 0 as number | string,
-  service_disk_total: 0 as number | string,
-  memory: 0 as number | string,
-  hdd: 0 as number | string,
-  serviceExtra: {} as unknown,
-  extraInfoTables: {} as Record<string, InfoTable | undefined>,
+  disk_percentage: numberOrText(0),
+  service_disk_used: numberOrText(0),
+  service_disk_total: numberOrText(0),
+  memory: numberOrText(0),
+  hdd: numberOrText(0),
   /** Whether the server's system takes DirectAdmin, and Softaculous. */
-  daLink: 0 as number | boolean,
-  srLink: 0 as number | boolean,
-  cpData: {} as Partial<PanelOffer>,
-  daData: {} as PanelOffer[] | Record<string, PanelOffer>,
-  plesk12Data: {} as PanelOffer[] | Record<string, PanelOffer>,
+  daLink: support,
+  srLink: support,
+  cpData: panelOffer,
+  daData: listOf(panelOffer),
+  plesk12Data: listOf(panelOffer),
   token: '',
-  cpuGraphData: null as unknown,
-})
+  cpuGraphData: new Field(readGraph, () => null),
+}
 
-export type VpsRecord = ReturnType<typeof initial>
+export type VpsRecord = Shaped<typeof record>
 
 export const useVpsStore = defineServiceStore('vps', {
   segment: 'vps',
-  list: 'vpsList',
-  initial,
+  record,
+  list: { name: 'vpsList', row: { vps_id: 0, vps_hostname: '', vps_ip: '', vps_status: '', vps_vzid: '', vps_vnc: '' } },
   names: {
     osTemplate: 'os_template',
     daLink: 'da_link',

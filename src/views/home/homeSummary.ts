@@ -1,42 +1,32 @@
+import { anything, listOf, mapOf, numberOrText, reader, type Shaped } from '@/helpers/fieldsOf'
 import { moduleLink } from '@/helpers/moduleLink'
 
-/** The portal sends an empty map as an empty list. */
-type ApiMap<T> = Record<string, T> | [] | null
+const ticketRow = { ticketid: '', ticketmaskid: '', subject: '', lastreplier: '', ticketstatusid: '' }
 
-export interface TicketRow {
-  ticketid: number | string
-  ticketmaskid: string
-  subject: string
-  lastreplier: string
-  ticketstatusid: number | string
-}
-
-interface ServiceSummary {
-  count: number | string
-  /** Descriptions by service id. */
-  links?: ApiMap<string>
-  /** By service id: whether its control panel can be entered from here. */
-  ex_links?: ApiMap<unknown>
-}
-
-/** What the portal tells about the account as a whole, before it has answered. */
-export const emptyHome = () => ({
+/** What the portal tells about the account as a whole. */
+export const homeSummary = {
   full_name: '',
   last_login: '',
   last_login_ip: '',
-  balance: '' as number | string,
-  invoice_list: '' as number | string,
-  amount: '' as number | string,
-  tickets: [] as TicketRow[],
-  ticketStatusView: {} as ApiMap<string>,
-  details: { modules: {} } as { modules?: ApiMap<{ icon: string; heading: string }> },
-  services: {} as ApiMap<ServiceSummary>,
-  AFFILIATE_AMOUNT: '' as number | string,
-})
+  balance: numberOrText(),
+  invoice_list: '',
+  amount: numberOrText(),
+  tickets: listOf(ticketRow),
+  ticketStatusView: mapOf(''),
+  details: { modules: mapOf({ icon: '', heading: '' }) },
+  services: mapOf({
+    count: '',
+    /** Descriptions by service id. */
+    links: mapOf(''),
+    /** By service id: whether its control panel can be entered from here. */
+    ex_links: mapOf(anything),
+  }),
+  AFFILIATE_AMOUNT: '',
+}
 
-export type HomeSummary = ReturnType<typeof emptyHome>
+export const readHome = reader(homeSummary)
 
-export const mapOf = <T>(map: ApiMap<T> | undefined): Record<string, T> => (Array.isArray(map) ? {} : map ?? {})
+export type TicketRow = Shaped<typeof ticketRow>
 
 /** The number that an amount begins with: it may carry its currency behind it. Null when there is nothing to show. */
 export function amountOf(value: number | string): number | null {
@@ -57,26 +47,18 @@ export interface ServiceCard {
   path: string
   icon: string | undefined
   heading: string
-  count: number | string
+  count: string
   services: { id: string; description: string; hasPanel: boolean }[]
 }
 
 /** One card per service type, in the portal's order; the services of a card stand by ascending id. */
-export function serviceCards({ services, details }: HomeSummary): ServiceCard[] {
-  const modules = mapOf(details.modules)
-  return Object.entries(mapOf(services)).map(([module, { count, links, ex_links }]) => {
-    const panels = mapOf(ex_links)
-    return {
-      module,
-      path: `/${moduleLink(module)}`,
-      icon: modules[module]?.icon,
-      heading: modules[module]?.heading ?? module,
-      count,
-      services: Object.entries(mapOf(links)).map(([id, description]) => ({
-        id,
-        description: description || id,
-        hasPanel: Boolean(panels[id]),
-      })),
-    }
-  })
+export function serviceCards({ services, details: { modules } }: Shaped<typeof homeSummary>): ServiceCard[] {
+  return Object.entries(services).map(([module, { count, links, ex_links }]) => ({
+    module,
+    path: `/${moduleLink(module)}`,
+    icon: modules[module]?.icon,
+    heading: modules[module]?.heading || module,
+    count,
+    services: Object.entries(links).map(([id, description]) => ({ id, description: description || id, hasPanel: Boolean(ex_links[id]) })),
+  }))
 }

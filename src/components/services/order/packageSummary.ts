@@ -40,7 +40,7 @@ export const monthCount = (months: number) => `${months}\u00a0Month(s)`
 
 interface PricedPackage {
   services_name: string
-  services_cost?: number | string
+  services_cost?: number | string | null
 }
 
 /** What the page knows before the portal has checked the order: only of a single month it can tell the total. */

@@ -1,9 +1,6 @@
 import { useRouter } from 'vue-router'
-import { entriesOf } from '@/helpers/entriesOf'
 import { popup } from '@/helpers/popup'
 import { useIsOpen } from '@/helpers/useIsOpen'
-
-type InvoiceIds = (number | string)[] | Record<string, number | string> | null | undefined
 
 /**
  * The end of every order: its new invoices open in the cart. A customer who has left the order's screen meanwhile stays
@@ -14,9 +11,9 @@ export function useOpenCart() {
   const isOpen = useIsOpen()
   const tell = () => void popup.success('Your order was placed. Its invoices are in the cart.')
 
-  return async function openCart(invoiceIds: InvoiceIds): Promise<void> {
+  return async function openCart(invoiceIds: readonly (number | string)[]): Promise<void> {
     if (!isOpen()) return tell()
     // Whatever happens on the way there, the order stands and may not look like a failed one.
-    await router.push(`/cart/${entriesOf(invoiceIds).join(',')}`).catch(tell)
+    await router.push(`/cart/${invoiceIds.map(encodeURIComponent).join(',')}`).catch(tell)
   }
 }

@@ -7,17 +7,17 @@ export interface IndexedCard {
 }
 
 export const cardsOf = ({ ccs }: Pick<AccountRecord, 'ccs'>): IndexedCard[] =>
-  Object.entries(ccs ?? {}).map(([index, card]) => ({ index: Number(index), card }))
+  Object.entries(ccs).map(([index, card]) => ({ index: Number(index), card }))
 
-/** The place of a card in another, perhaps newer, list. */
+/** The place of a card in another, perhaps newer, list. Without a number it is no card. */
 export const findCard = (cards: IndexedCard[], wanted: Pick<StoredCard, 'cc' | 'cc_exp'>): number | null =>
-  cards.find(({ card }) => card.cc === wanted.cc && card.cc_exp === wanted.cc_exp)?.index ?? null
+  cards.find(({ card }) => card.cc !== '' && card.cc === wanted.cc && card.cc_exp === wanted.cc_exp)?.index ?? null
 
 /** The portal writes a "no" in many ways. */
 const isNo = (flag: unknown) => ['no', 'false', '0', ''].includes(String(flag ?? ''))
 
 /** Only a verified card can pay. */
-export const isVerified = ({ verified_cc, verified = true }: StoredCard): boolean => verified_cc !== 'no' && !isNo(verified)
+export const isVerified = ({ verified_cc, verified }: StoredCard): boolean => verified_cc !== 'no' && !isNo(verified)
 
 /** Whether the portal has made the two charges that verify the card, and waits for their amounts. */
 export const isCharged = ({ verify_charged }: StoredCard): boolean => !isNo(verify_charged)

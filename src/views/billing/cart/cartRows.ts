@@ -1,27 +1,30 @@
+import { numberOrText, optional, type Shaped } from '@/helpers/fieldsOf'
+
 /** An unpaid invoice as the cart lists it. */
-export interface CartRow {
+export const cartRow = {
   /** Rows that share it are chosen and paid together. */
-  service_label: string
-  invoices_id: number | string
-  invoices_amount: number | string
-  invoices_currency: string
+  service_label: '',
+  invoices_id: numberOrText(),
+  invoices_amount: 0,
+  invoices_currency: '',
   /** The type of the service, or "default". */
-  invoices_module: string
-  invoices_service: number | string
-  invoices_description: string
-  service: string
-  date: string
-  service_status: string
+  invoices_module: '',
+  invoices_service: numberOrText(0),
+  invoices_description: '',
+  service: '',
+  date: '',
+  service_status: '',
   /** The amount with its currency. */
-  currency_display: string
-  days_old?: number | string
-  /** Present, whatever its value, on an invoice that buys prepaid funds. */
-  prepay_invoice?: unknown
-  /** 1 on the first row of a service whose invoices are grouped. */
-  service_line?: number | string
-  /** 1 on the further rows of such a group. */
-  collapse?: number | string
+  currency_display: '',
+  days_old: optional(0),
+  /** The first row of a service whose invoices are grouped. */
+  service_line: false,
+  /** A further row of such a group. */
+  collapse: false,
 }
+
+/** An invoice that buys prepaid funds has `prepay_invoice`, whatever its value: so the shape must not fill it in. */
+export type CartRow = Shaped<typeof cartRow> & { prepay_invoice?: unknown }
 
 const isPrepay = (row: CartRow) => 'prepay_invoice' in row
 
@@ -63,7 +66,7 @@ export interface QuickSelect {
 
 export const quickSelects = {
   all: { holds: (row) => !isPrepay(row), complement: true },
-  recent: { holds: ({ days_old = NaN }) => Number(days_old) <= 31, complement: true },
+  recent: { holds: ({ days_old }) => days_old !== null && days_old <= 31, complement: true },
   active: { holds: ({ service_status }) => service_status === 'active', complement: true },
 } satisfies Record<string, QuickSelect>
 
@@ -87,7 +90,7 @@ export function pressQuickSelect(rows: CartRow[], labels: string[], { holds, com
 /** Sums of decimal amounts carry tiny errors, which would decide whether something is left to pay. */
 const toCents = (amount: number) => Math.round(amount * 100) / 100
 
-export const sumOf = (rows: CartRow[]): number => toCents(rows.reduce((sum, row) => sum + Number(row.invoices_amount), 0))
+export const sumOf = (rows: CartRow[]): number => toCents(rows.reduce((sum, row) => sum + row.invoices_amount, 0))
 
 /** What is left to pay of the chosen invoices. */
 export function afterPrepay(chosen: CartRow[], prepaid: number): number {
@@ -97,7 +100,7 @@ export function afterPrepay(chosen: CartRow[], prepaid: number): number {
 
 /** Whether the funds pay for at least one of the chosen invoices. */
 export const canPrepay = (chosen: CartRow[], prepaid: number): boolean =>
-  prepaid > 0 && !chosen.some(isPrepay) && chosen.some((row) => Number(row.invoices_amount) <= prepaid)
+  prepaid > 0 && !chosen.some(isPrepay) && chosen.some((row) => row.invoices_amount <= prepaid)
 
 /** The chosen invoices as a part of an address. */
 export const labelPath = (labels: string[]): string => labels.map(encodeURIComponent).join(',')

@@ -1,3 +1,6 @@
+import { unreadable } from '@/helpers/failure'
+import { fieldsOf, listOf, type Shaped } from '@/helpers/fieldsOf'
+import { forThisSession } from '@/helpers/session'
 import { settings } from '@/settings'
 import type { CartRow } from './cartRows'
 
@@ -7,7 +10,7 @@ export interface Approval {
   card?: unknown
 }
 
-interface ApprovalActions {
+export interface ApprovalActions {
   /** Opens PayPal's window again. */
   restart: () => unknown
 }
@@ -63,7 +66,7 @@ export const paypalItems = (rows: CartRow[]) =>
     name: row.service,
     quantity: 1,
     category: 'DIGITAL_GOODS',
-    unit_amount: { currency_code: row.invoices_currency, value: Number(row.invoices_amount).toFixed(2) },
+    unit_amount: { currency_code: row.invoices_currency, value: row.invoices_amount.toFixed(2) },
   }))
 
 /** The longest reference that PayPal takes. */
@@ -79,48 +82,41 @@ export function orderObstacle(chosen: CartRow[], reference: string, amount: numb
   return reference.length > maxReference ? 'Too many invoices selected for PayPal.  Please choose fewer invoices.' : ''
 }
 
-interface ErrorDetail {
-  issue?: string
-  description?: string
+/** PayPal's pages of the portal stand beside its API and know no session. Only their JSON counts, whatever the status. */
+export async function askPortal(query: string, body?: object): Promise<unknown> {
+  const request = fetch(`${settings.apiUrl.replace(/\/apiv2$/, '')}/payments/paypal_sdk.php?${query}`, {
+    method: 'POST',
+    headers: { 'Content-Type': 'application/json' },
+    body: body && JSON.stringify(body),
+  })
+  const answer: unknown = await forThisSession(request.then((response) => response.json()))
+  if (!answer) throw unreadable()
+  return answer
 }
 
-export interface CreateAnswer {
-  id?: string
-  error?: string
-  details?: ErrorDetail[]
-  debug_id?: string
-}
+const refusal = { details: listOf({ issue: '', description: '' }), debug_id: '' }
 
 /** The id of the order that the portal has created at PayPal, or the reason why there is none. */
-export function createdOrder(answer: CreateAnswer): string {
-  if (answer.id) return answer.id
-  const detail = answer.details?.[0]
-  const reason = detail && `${detail.issue} ${detail.description} (${answer.debug_id})`
-  throw new Error(answer.error || reason || JSON.stringify(answer))
+export function createdOrder(answer: unknown): string {
+  const { id, error, details: [detail], debug_id } = fieldsOf({ id: '', error: '', ...refusal }, answer)
+  if (id) return id
+  const reason = detail && `${detail.issue} ${detail.description} (${debug_id})`
+  throw new Error(error || reason || JSON.stringify(answer))
 }
 
-interface Transaction {
-  status: string
-  id: string
-  /** The invoices that were paid. */
-  custom_id: string
-}
-
-export interface CaptureAnswer {
-  purchase_units?: { payments?: { captures?: Transaction[]; authorizations?: Transaction[] } }[]
-  details?: ErrorDetail[]
-  debug_id?: string
-}
+/** `custom_id` names the invoices that were paid. */
+const transactions = listOf({ status: '', id: '', custom_id: '' })
+const capture = { purchase_units: listOf({ payments: { captures: transactions, authorizations: transactions } }), ...refusal }
+export type Transaction = Shaped<typeof transactions>[number]
 
 const refused = ['DECLINED', 'FAILED', 'DENIED', 'VOIDED']
 
 /** The payment that went through; null when the buyer may choose another way to pay. Throws when it was refused. */
-export function capturedPayment(answer: CaptureAnswer, approval: Approval): Transaction | null {
-  const payments = answer.purchase_units?.[0]?.payments
-  const transaction = payments?.captures?.[0] ?? payments?.authorizations?.[0]
-  const detail = answer.details?.[0]
+export function capturedPayment(answer: unknown, approval: Approval): Transaction | null {
+  const { purchase_units: [unit], details: [detail], debug_id } = fieldsOf(capture, answer)
+  const transaction = unit?.payments.captures[0] ?? unit?.payments.authorizations[0]
   if (detail?.issue === 'INSTRUMENT_DECLINED' && !approval.card) return null
   if (transaction && !detail && !refused.includes(transaction.status)) return transaction
   if (transaction) throw new Error(`Transaction ${transaction.status}: ${transaction.id}`)
-  throw new Error(detail ? `${detail.description} (${answer.debug_id})` : JSON.stringify(answer))
+  throw new Error(detail ? `${detail.description} (${debug_id})` : JSON.stringify(answer))
 }

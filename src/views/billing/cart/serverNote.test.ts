@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
-import type { CartRow } from './cartRows'
-import { getServerComment } from './serverNote'
+import { fieldsOf } from '@/helpers/fieldsOf'
+import { cartRow } from './cartRows'
+import { getServerComment, serverDetails } from './serverNote'
 
 const hds = [{ id: 5, short_desc: '1 TB SSD' }, { id: 7, short_desc: '4 TB HDD' }]
 
@@ -11,8 +12,8 @@ test.each([
   { server: { server_dedicated_hd1: 7, server_extra: 'broken' }, note: '<br>HD: 4 TB HDD' },
   { server: { server_dedicated_hd1: '7' }, note: '' },
 ])('$server reads $note', ({ server, note }) => {
-  const row = { invoices_module: 'servers', invoices_service: '80' } as CartRow
-  const details = { serverInfo: [{ server_id: 80, ...server }], hds }
+  const row = fieldsOf(cartRow, { invoices_module: 'servers', invoices_service: '80' })
+  const details = fieldsOf(serverDetails, { serverInfo: [{ server_id: 80, ...server }], hds })
   expect(getServerComment(row, details)).toBe(note)
   expect(getServerComment({ ...row, invoices_module: 'vps' }, details)).toBe('')
 })

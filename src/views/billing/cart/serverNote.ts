@@ -1,24 +1,18 @@
+import { listOf, numberOrText, optional, type Shaped } from '@/helpers/fieldsOf'
 import type { CartRow } from './cartRows'
 
-interface ServerRecord {
-  server_id: number | string
-  server_comment?: string | null
+const serverRecord = {
+  server_id: '',
+  server_comment: '',
   /** JSON; its `hd` lists further drives by type. */
-  server_extra?: string | null
-  server_dedicated_hd1?: number | string
-  server_dedicated_hd2?: number | string
-}
-
-interface DriveType {
-  id: number | string
-  short_desc: string
+  server_extra: '',
+  server_dedicated_hd1: optional(numberOrText()),
+  server_dedicated_hd2: optional(numberOrText()),
 }
 
 /** What the portal tells about the customer's dedicated servers. */
-export interface ServerDetails {
-  serverInfo?: ServerRecord[]
-  hds?: DriveType[]
-}
+export const serverDetails = { serverInfo: listOf(serverRecord), hds: listOf({ id: numberOrText(), short_desc: '' }) }
+type ServerDetails = Shaped<typeof serverDetails>
 
 /** The comment up to the server's addresses, which are left out. */
 function shownComment(comment: string): string {
@@ -37,13 +31,13 @@ function extraDrives(extra: string): unknown[] {
   try {
     const data: unknown = JSON.parse(extra)
     if (typeof data === 'object' && data !== null && 'hd' in data && Array.isArray(data.hd)) return data.hd
-  } catch (failure) {
-    console.log('jhson parse failed', failure)
+  } catch {
+    console.log('jhson parse failed')
   }
   return []
 }
 
-export function getHdDetails(server: ServerRecord, hds: DriveType[] = []): string {
+export function getHdDetails(server: Shaped<typeof serverRecord>, hds: ServerDetails['hds']): string {
   const extra = server.server_extra ? extraDrives(server.server_extra) : []
   const drives = hds.map(({ id, short_desc }) => {
     const listed = extra.filter((drive) => drive === id).length
@@ -55,10 +49,10 @@ export function getHdDetails(server: ServerRecord, hds: DriveType[] = []): strin
 }
 
 /** Markup that describes the dedicated server of an invoice; empty for all other invoices. */
-export function getServerComment(row: CartRow, { serverInfo = [], hds }: ServerDetails): string {
+export function getServerComment(row: CartRow, { serverInfo, hds }: ServerDetails): string {
   if (row.invoices_module !== 'servers') return ''
-  const server = serverInfo.find(({ server_id }) => String(server_id) === String(row.invoices_service))
+  const server = serverInfo.find(({ server_id }) => server_id === String(row.invoices_service))
   if (!server) return ''
   const drives = getHdDetails(server, hds)
-  return shownComment(server.server_comment ?? '') + (drives && `<br>HD: ${drives}`)
+  return shownComment(server.server_comment) + (drives && `<br>HD: ${drives}`)
 }

@@ -1,8 +1,9 @@
+import { listOf, reader, type Shaped } from '@/helpers/fieldsOf'
+import { useAnswer } from '@/helpers/useAnswer'
+
 /** A backup of a server, in the portal's own words. Its name identifies it. */
-export interface BackupEntry {
-  service: string
-  type: string
-  name: string
-  size: string
-  date?: string
-}
+const backupEntry = { service: '', type: '', name: '', size: '', date: '' }
+
+export type BackupEntry = Shaped<typeof backupEntry>
+
+export const useBackups = (url: string) => useAnswer(url, reader(listOf(backupEntry)), { log: 'api' })

@@ -1,31 +1,29 @@
-/** The portal sends each figure as a number or as text. */
-type Figure = number | string
+import { amount, type Shaped } from '@/helpers/fieldsOf'
 
-export interface SliceOffer {
+export const sliceOffer = {
   /** What the server has now. */
-  vps_slices: Figure
+  vps_slices: amount,
   /** GB per slice. */
-  slice_ram: Figure
-  slice_hd: Figure
-  max_slices: Figure
+  slice_ram: 2,
+  slice_hd: 40,
+  max_slices: 32,
   /** What one slice costs per billing period, and for what is left of the current one. */
-  slice_cost: Figure
-  prorated_slice_cost: Figure
+  slice_cost: amount,
+  prorated_slice_cost: amount,
   /** What the server costs per billing period now. */
-  vps_cost: Figure
+  vps_cost: amount,
 }
 
-/** What a number of slices brings, and what the change to it costs. */
-export function sizeOf(slices: Figure, offer: SliceOffer) {
-  const count = Number(slices)
-  const change = count - Number(offer.vps_slices)
-  const difference = change * Number(offer.slice_cost)
-  return {
-    cores: Math.ceil(count / 2),
-    memory: Number(offer.slice_ram) * count,
-    disk: Number(offer.slice_hd) * count,
-    costNow: Math.max(0, change) * Number(offer.prorated_slice_cost),
-    difference,
-    newCost: Number(offer.vps_cost) + difference,
-  }
+type SliceOffer = Shaped<typeof sliceOffer>
+
+/** What a number of slices brings. */
+export const sizeOf = (count: number, offer: SliceOffer) =>
+  ({ cores: Math.ceil(count / 2), memory: offer.slice_ram * count, disk: offer.slice_hd * count })
+
+/** What the change to a number of slices costs; null unless the portal has named every figure for it. */
+export function costOf(count: number, { vps_slices, slice_cost, prorated_slice_cost, vps_cost }: SliceOffer) {
+  if ([vps_slices, slice_cost, prorated_slice_cost, vps_cost].includes(null)) return null
+  const change = count - Number(vps_slices)
+  const difference = change * Number(slice_cost)
+  return { now: Math.max(0, change) * Number(prorated_slice_cost), difference, recurring: Number(vps_cost) + difference }
 }

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
-import { formatData, trafficRows } from './traffic'
+import { fieldsOf } from '@/helpers/fieldsOf'
+import { formatData, trafficReport, trafficRows } from './traffic'
 
 test.each([
   [0, false, '0.00 Bits', '0.00 Bytes'],
@@ -14,10 +15,10 @@ test.each([
 })
 
 test('figures arrive as numbers, as text or not at all', () => {
-  const { history, usage } = trafficRows({
+  const { history, usage } = trafficRows(fieldsOf(trafficReport, {
     totals: { day: { in: '12', out: 5 } },
     usage: { average: { in: { value: 7 } }, peak: { in: null } },
-  })
+  }))
   expect(history[0]).toEqual({ label: 'today', in: 12, out: 5 })
   expect(usage.map((row) => [row.in, row.out])).toEqual([[0, 0], [7, 0], [0, 0]])
 })

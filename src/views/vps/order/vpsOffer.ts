@@ -1,92 +1,63 @@
-/** The portal sends amounts as numbers or as text. */
-type Amount = number | string
+import { amount, fieldsOf, mapOf, numberOrText, orElse, type Shaped } from '@/helpers/fieldsOf'
 
 /** What can be ordered, and what it costs. */
-export interface VpsOrderOptions {
-  maxSlices: Amount
+export const orderOptions = {
+  maxSlices: orElse(amount, 16),
   /** What one slice holds: disk space in GB, on storage servers apart, memory in MB, and transfer. */
-  hdSlice: Amount
-  hdStorageSlice: Amount
-  ramSlice: Amount
-  bwSlice: Amount
+  hdSlice: orElse(amount, 30),
+  hdStorageSlice: orElse(amount, 1000),
+  ramSlice: orElse(amount, 2048),
+  bwSlice: orElse(amount, 2000),
   /** The transfer is a total when this is `bwTotal`, else the speed of the port. */
-  bwType: Amount
-  bwTotal: Amount
-  platformNames: Record<string, string>
+  bwType: numberOrText(2),
+  bwTotal: numberOrText(2),
+  platformNames: orElse(mapOf(''), { kvm: 'KVM', kvmstorage: 'KVM Storage', hyperv: 'HyperV' }),
   /** The package of each platform, a key of `serviceTypes`. */
-  platformPackages: Record<string, Amount>
-  serviceTypes: Record<string, { services_name: string }>
-  locationNames: Record<string, string>
+  platformPackages: orElse(mapOf(numberOrText()), { kvm: 32, kvmstorage: 57, hyperv: 54 }),
+  serviceTypes: mapOf({ services_name: '' }),
+  locationNames: orElse(mapOf(''), { 1: 'New Jersey', 2: 'Los Angeles', 3: 'Equinix NY4' }),
   /** What is in stock, by location and platform. */
-  locationStock: Record<string, Record<string, boolean>>
-  osNames: Record<string, string>
-  /** Names of versions by platform, distribution and template. */
-  templates: Record<string, Record<string, Record<string, string>>>
-  currencySymbol: string
-  vpsSliceKvmLCost: Amount
-  vpsSliceKvmWCost: Amount
-  vpsSliceKvmStorageCost: Amount
-  vpsSliceHypervCost: Amount
-  vpsSliceOvzCost: Amount
-  vpsSliceSsdOvzCost: Amount
-  vpsSliceVirtuozzoCost: Amount
-  vpsSliceSsdVirtuozzoCost: Amount
-  vpsSliceXenCost: Amount
-  vpsSliceLxcCost: Amount
-  vpsSliceVmwareCost: Amount
-  /** What a slice costs at location 3, as a multiple of the price elsewhere. */
-  vpsNyCost: Amount
-  cpanelCost: Amount
-  daCost: Amount
-}
-
-/** What the form starts with until the portal has answered. */
-export const builtInOptions: VpsOrderOptions = {
-  maxSlices: 16,
-  hdSlice: 30,
-  hdStorageSlice: 1000,
-  ramSlice: 2048,
-  bwSlice: 2000,
-  bwType: 2,
-  bwTotal: 2,
-  platformNames: { kvm: 'KVM', kvmstorage: 'KVM Storage', hyperv: 'HyperV' },
-  platformPackages: { kvm: 32, kvmstorage: 57, hyperv: 54 },
-  serviceTypes: {},
-  locationNames: { 1: 'New Jersey', 2: 'Los Angeles', 3: 'Equinix NY4' },
-  locationStock: {
+  locationStock: orElse(mapOf(mapOf(false)), {
     1: { kvm: true, kvmstorage: true, hyperv: true },
     2: { kvm: true, kvmstorage: false, hyperv: true },
     3: { kvm: false, kvmstorage: false, hyperv: false },
-  },
-  osNames: { windows: 'Windows', almalinux: 'Almalinux' },
-  templates: {
+  }),
+  osNames: orElse(mapOf(''), { windows: 'Windows', almalinux: 'Almalinux' }),
+  /** Names of versions by platform, distribution and template. */
+  templates: orElse(mapOf(mapOf(mapOf(''))), {
     hyperv: { windows: { Windows2019Standard: '2019 Standard', Windows2022: '2022' } },
     kvm: {},
     kvmstorage: {},
-  },
+  }),
   currencySymbol: '$',
-  vpsSliceKvmLCost: 6,
-  vpsSliceKvmWCost: 6,
-  vpsSliceKvmStorageCost: 6,
-  vpsSliceHypervCost: 6,
-  vpsSliceOvzCost: 6,
-  vpsSliceSsdOvzCost: 6,
-  vpsSliceVirtuozzoCost: 6,
-  vpsSliceSsdVirtuozzoCost: 6,
-  vpsSliceXenCost: 6,
-  vpsSliceLxcCost: 6,
-  vpsSliceVmwareCost: 6,
-  vpsNyCost: 3,
-  cpanelCost: 20,
-  daCost: 8,
+  vpsSliceKvmLCost: orElse(amount, 6),
+  vpsSliceKvmWCost: orElse(amount, 6),
+  vpsSliceKvmStorageCost: orElse(amount, 6),
+  vpsSliceHypervCost: orElse(amount, 6),
+  vpsSliceOvzCost: orElse(amount, 6),
+  vpsSliceSsdOvzCost: orElse(amount, 6),
+  vpsSliceVirtuozzoCost: orElse(amount, 6),
+  vpsSliceSsdVirtuozzoCost: orElse(amount, 6),
+  vpsSliceXenCost: orElse(amount, 6),
+  vpsSliceLxcCost: orElse(amount, 6),
+  vpsSliceVmwareCost: orElse(amount, 6),
+  /** What a slice costs at location 3, as a multiple of the price elsewhere. */
+  vpsNyCost: orElse(amount, 3),
+  cpanelCost: orElse(amount, 20),
+  daCost: orElse(amount, 8),
 }
+
+export type VpsOrderOptions = Shaped<typeof orderOptions>
+
+/** What the form starts with until the portal has answered. */
+export const builtInOptions = fieldsOf(orderOptions)
 
 /** What the customer chooses, as it is sent. The coupon stands apart, in a field that many orders share. */
 export interface VpsChoice {
-  serviceType: Amount
+  serviceType: number | string
   slices: number
   vpsPlatform: string
-  location: Amount
+  location: number | string
   osVersion: string
   osDistro: string
   hostname: string

@@ -5,9 +5,9 @@ import type { VpsChoice, VpsOrderOptions } from './vpsOffer'
 
 /** What the portal says that an order costs, as far as it has said it. */
 export interface CheckedCosts {
-  sliceCost?: number | string
-  serviceCost?: number | string
-  monthlyServiceCost?: number | string
+  sliceCost?: number | string | null
+  serviceCost?: number | string | null
+  monthlyServiceCost?: number | string | null
 }
 
 export type PriceInputs = VpsOrderOptions & VpsChoice & { couponInfo: CouponInfo; checkedCosts?: CheckedCosts }

@@ -1,0 +1,136 @@
+import type { Portal } from '../portal'
+import { paypal } from './paypal'
+import { type Invoice, isoDay, prefixes, type Sample } from '../sample'
+
+const currencies = { USD: { symbol: '$', rate: 1 }, EUR: { symbol: '€', rate: 0.9 }, INR: { symbol: '₹', rate: 80 } }
+const currencyOf = (code = 'USD') => (code in currencies ? (code as keyof typeof currencies) : 'USD')
+
+const icon = (color: string, text: string) =>
+  `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 48 28"><rect width="48" height="28" rx="4" fill="${color}"/><text x="24" y="19" font-family="sans-serif" font-size="13" font-weight="bold" text-anchor="middle" fill="#fff">${text}</text></svg>`
+
+const methods = {
+  cc: { text: 'Credit Card', icon: icon('#0d6efd', 'CARD') },
+  paypal: { text: 'PayPal', icon: icon('#003087', 'Pay') },
+  payssion: { text: 'Payssion', icon: icon('#e8590c', 'PS') },
+  coinbase: { text: 'Coinbase', icon: icon('#1652f0', 'C') },
+  btcpay: { text: 'BTCPay', icon: icon('#51796f', 'BTC') },
+}
+
+const today = () => isoDay(new Date())
+
+/** The invoices of a service share a label: they are paid together. */
+export const labelOf = ({ id, module, service }: Invoice) => (module === 'default' ? `INVOICE${id}` : `SERVICE${module}${service}`)
+
+/** Marks what is due under these labels as paid. Every way to pay ends here. */
+export function payInvoices(sample: Sample, labels: string[], paymentType: string): void {
+  for (const invoice of sample.invoices) {
+    if (invoice.paid || !labels.includes(labelOf(invoice))) continue
+    Object.assign(invoice, { paid: true, paidOn: today(), paymentType })
+    if (invoice.prepay) sample.funds += invoice.amount
+    else start(sample, invoice)
+  }
+}
+
+const rowOf = ({ services }: Sample, { module, service }: Invoice) =>
+  services[module]?.find((row) => row[`${prefixes[module]}_id`] === service)
+
+/** A new service starts as soon as it is paid for. */
+function start(sample: Sample, invoice: Invoice): void {
+  const row = rowOf(sample, invoice)
+  const field = (name: string) => `${prefixes[invoice.module]}_${name}`
+  if (row?.[field('status')] !== 'pending') return
+  row[field('status')] = 'active'
+  if (field('ip') in row) row[field('ip')] ||= `198.51.100.${invoice.service % 250}`
+  if (field('server_status') in row) row[field('server_status')] = 'running'
+}
+
+function serviceOf(sample: Sample, invoice: Invoice) {
+  const row = rowOf(sample, invoice)
+  return { name: row?.services_name, status: row?.[`${prefixes[invoice.module]}_status`] ?? '' }
+}
+
+export function cart(portal: Portal): void {
+  const { api, site, sample } = portal
+
+  api.get('/billing/cart', (context) => {
+    const days = Number(context.req.query('invoice_days') ?? -1)
+    const currency = currencyOf(context.req.query('currency'))
+    const { symbol, rate } = currencies[currency]
+    const ageOf = ({ date }: Invoice) => Math.floor((Date.now() - Date.parse(date)) / 86_400_000)
+    const due = sample.invoices.filter((invoice) => !invoice.paid && (days < 0 || ageOf(invoice) <= days))
+    const modules = due.map(({ module }) => module).filter((module) => module !== 'default')
+    const countOf = (wanted: string) => modules.filter((module) => module === wanted).length
+    return context.json({
+      invrows: due.map((invoice) => {
+        const service = serviceOf(sample, invoice)
+        const amount = (invoice.amount * rate).toFixed(2)
+        return {
+          service_label: labelOf(invoice),
+          invoices_id: invoice.id,
+          invoices_amount: amount,
+          invoices_currency: currency,
+          invoices_module: invoice.module,
+          invoices_service: invoice.service,
+          invoices_description: invoice.description,
+          service: service.name ?? invoice.description,
+          date: invoice.date,
+          service_status: service.status,
+          currency_display: `${symbol}${amount}`,
+          days_old: ageOf(invoice),
+          ...(invoice.prepay && { prepay_invoice: true }),
+        }
+      }),
+      currencySymbol: symbol,
+      paymentMethodsData: Object.fromEntries(Object.entries(methods).map(([key, { text }]) => [key, { text, image: `/images/payment/${key}.svg` }])),
+      modules: Object.fromEntries(Object.keys(prefixes).map((module) => [module, { TABLE: module }])),
+      modules_counts: Object.fromEntries(modules.map((module) => [module, countOf(module)])),
+      prepay: (sample.funds * rate).toFixed(2),
+      payssion_min: 10 * rate,
+      cc_auto: Number(sample.account.cc_auto),
+      currency_arr: { 'US Dollar': 'USD', Euro: 'EUR', 'Indian Rupee': 'INR' },
+      invoice_days: days,
+      serverInfo: [
+        {
+          server_id: 80,
+          server_comment: 'Rack 12, second shelf\nCustomers IP 192.0.2.80\nnot for customers',
+          server_extra: '{"hd":[7]}',
+          server_dedicated_hd1: 5,
+          server_dedicated_hd2: 5,
+        },
+      ],
+      hds: [{ id: 5, short_desc: '1 TB SSD' }, { id: 7, short_desc: '4 TB HDD' }],
+    })
+  })
+  api.delete('/billing/invoices/:id', (context) => {
+    const index = sample.invoices.findIndex(({ id }) => String(id) === context.req.param('id'))
+    if (index === -1) return context.json({ message: 'There is no such invoice.' }, 404)
+    sample.invoices.splice(index, 1)
+    return context.json('Invoice deleted')
+  })
+  site.get('/images/payment/:file', (context) => {
+    const method = Object.entries(methods).find(([key]) => `${key}.svg` === context.req.param('file'))
+    return method ? context.body(method[1].icon, 200, { 'Content-Type': 'image/svg+xml' }) : context.notFound()
+  })
+
+  // The page that a stored card is charged on. The portal knows its own visitors by a cookie, which isn't kept here, and
+  // those who come from the packaged program by the session in the address.
+  site.post('/pay/cc/:labels', async (context) => {
+    const form = await context.req.formData()
+    const labels = form.getAll('inv_arr[]').map(String)
+    const session = context.req.query('sessionid')
+    const isSignedIn = session === undefined || sample.sessions.has(session)
+    const isPaid = isSignedIn && labels.length > 0 && form.get('cc_ccv2') !== '000'
+    if (isPaid) payInvoices(sample, labels, 'cc')
+    const reference = labels.map(encodeURIComponent).join(',')
+    const back = isPaid ? `/payment_success?invoices=${reference}` : `/pay/cc/${reference}/done`
+    return context.html(`<!doctype html>
+<meta name="viewport" content="width=device-width">
+<title>Card payment</title>
+<style>body { max-width: 30rem; margin: 4rem auto; padding: 0 1rem; font: 1.1rem/1.5 sans-serif }</style>
+<h1>${isPaid ? 'Your payment was approved' : 'Your card was declined'}</h1>
+<p>Card ${sample.account.cc}. (The sample portal declines the security code 000.)</p>
+<a href="${back}">Back to My Vantorellix</a>`)
+  })
+
+  paypal(portal, (labels) => payInvoices(sample, labels, 'paypal'))
+}

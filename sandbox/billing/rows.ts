@@ -1,0 +1,29 @@
+import { daysAgo, pick } from '../rows'
+import { type Invoice, isoDay } from '../sample'
+
+const serverInvoice = (): Invoice => ({
+  id: 90_001, date: isoDay(daysAgo(3)), module: 'servers', service: 80, description: 'Dedicated Server 80 monthly', amount: 129,
+  currency: 'USD', paid: false, paidOn: null, paymentType: null,
+})
+
+function otherInvoices(): Invoice[] {
+  return Array.from({ length: 90 }, (_, index) => {
+    const paid = index > 4 && index !== 17
+    const date = isoDay(daysAgo(index * 15))
+    const module = pick(['vps', 'webhosting', 'domains', 'quickservers', 'backups'], index)
+    return {
+      id: 90_000 - index * 7,
+      date,
+      module,
+      service: pick([12, 300, 500, 40, 5], index),
+      description: pick(['VPS 12 monthly', 'Website 300 monthly', 'Domain renewal — example.com', 'Rapid Deploy Server 40', 'Storage 5 monthly'], index),
+      amount: pick([12, 9.95, 15, 49, 5], index),
+      currency: 'USD',
+      paid,
+      paidOn: paid ? date : null,
+      paymentType: paid ? pick(['paypal', 'cc', 'prepay'], index) : null,
+    }
+  })
+}
+
+export const invoiceRows = () => [serverInvoice(), ...otherInvoices()]

@@ -1,0 +1,23 @@
+import { useSiteStore } from '@/stores/site.store'
+
+type Value = string | number
+
+/** Several values, such as the invoices of one payment, stand in one segment with commas between them. */
+export type Segment = Value | readonly Value[]
+
+/** A name without a value is left out. */
+export type Query = Record<string, Value | null | undefined>
+
+function encodeSegment(segment: Segment): string {
+  const text = [segment].flat().map(encodeURIComponent).join(',')
+  // The browser would resolve these to another resource, where even a GET can act.
+  if (['', '.', '..'].includes(text)) throw new Error('This isn\'t a valid name.')
+  return text
+}
+
+/** The address of a resource of the API; without segments, the API's own. Throws for a segment that names nothing. */
+export function apiUrl(segments: readonly Segment[] = [], query: Query = {}): string {
+  const path = [useSiteStore().getBaseUrl(), ...segments.map(encodeSegment)].join('/')
+  const search = new URLSearchParams(Object.entries(query).flatMap(([name, value]) => (value == null ? [] : [[name, String(value)]]))).toString()
+  return search ? `${path}?${search}` : path
+}

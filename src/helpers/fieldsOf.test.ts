@@ -1,0 +1,41 @@
+import { expect, test } from 'vitest'
+import { isUnanswered } from './failure'
+import { amount, anything, fieldsOf, listOf, mapOf, numberOrText, optional, reader, readWords, type Shape } from './fieldsOf'
+
+const row = { name: 'none', size: 1 }
+
+test.each<[string, Shape, unknown, unknown]>([
+  ['null within a row', { rows: listOf(row) }, { rows: [{ name: null, size: 'big' }] }, { rows: [{ name: 'none', size: 1 }] }],
+  ['a row that is no record', listOf(row), [null, 'x', { size: '2' }], [{ name: 'none', size: 2 }]],
+  ['further fields', row, { name: 7, more: [1] }, { name: '7', size: 1, more: [1] }],
+  ['a map for a list', listOf(''), { a: 'x', b: null }, ['x', '']],
+  ['a list for a map', mapOf(0), [4], { 0: 4 }],
+  ['a text for a record', { inner: row }, { inner: 'gone' }, { inner: row }],
+  ['flags', listOf(true), [0, '0', false, '1', null, 'maybe'], [false, false, false, true, true, true]],
+  ['prices', listOf(amount), ['5.00', 0, '', ' ', 'free', null, true], ['5.00', 0, null, null, null, null, null]],
+  ['spellings that stay', listOf(numberOrText()), ['08', 8, {}], ['08', 8, '']],
+  ['an absence with a meaning', { a: optional(row), b: optional(0), c: anything }, { b: 0, c: false }, { a: null, b: 0, c: false }],
+])('%s', (_name, shape, value, expected) => {
+  expect(fieldsOf(shape, value)).toEqual(expected)
+})
+
+test('initial values are shared with nobody', () => {
+  const shape = { inner: { rows: listOf('') } }
+  fieldsOf(shape).inner.rows.push('x')
+  expect(fieldsOf(shape)).toEqual({ inner: { rows: [] } })
+})
+
+test.each<[Shape, unknown]>([
+  [listOf(row), { message: 'Back soon' }], [listOf(row), null], [row, [row]], [row, 'text'], [mapOf(''), ['x']], [anything, null],
+])('an answer of the wrong kind is no answer (%#)', (shape, answer) => {
+  expect(() => reader(shape)(answer)).toThrow(expect.toSatisfy(isUnanswered))
+})
+
+test('an empty list is also an empty map', () => {
+  expect([reader(mapOf(''))([]), reader(row)([])]).toEqual([{}, row])
+})
+
+test('the words of an answer stand in a record or by themselves, and an empty one has none', () => {
+  expect([readWords('Saved').text, readWords({ text: 'Saved' }).text, readWords(true).text]).toEqual(['Saved', 'Saved', ''])
+  expect(() => readWords(null)).toThrow(SyntaxError)
+})

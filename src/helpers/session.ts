@@ -1,0 +1,27 @@
+import { readonly, ref } from 'vue'
+import { openPopup } from './popup'
+
+const turn = ref(0)
+
+/** Changes with every sign-out, sign-in and sudo entry. What is drawn for one session takes it as its key. */
+export const sessionTurn = readonly(turn)
+
+/** From now on nothing that was asked so far is answered, and no pop-up goes on asking or waiting for the last customer. */
+export function leaveSession(): void {
+  turn.value++
+  openPopup.value?.close()
+}
+
+/**
+ * Binds an answer to the session that asked for it. When that has ended, the promise never settles: whatever stands
+ * after its `await` doesn't run. So no promise of a request may outlive the stores, which each session gets anew.
+ */
+export function forThisSession<Answer>(request: Promise<Answer>): Promise<Answer> {
+  const asked = turn.value
+  return new Promise((resolve, reject) => {
+    request.then(
+      (answer) => { if (asked === turn.value) resolve(answer) },
+      (failure: unknown) => { if (asked === turn.value) reject(failure) },
+    )
+  })
+}
