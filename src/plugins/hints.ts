@@ -80,6 +80,10 @@ function hidePopover() {
  */
 export function explainElements(): void {
   document.addEventListener('pointerover', showTooltip)
+  // A pointer that leaves the window comes over no other element.
+  document.addEventListener('pointerout', ({ relatedTarget }) => {
+    if (!relatedTarget) hideTooltip()
+  })
   document.addEventListener('focusin', showTooltip)
   document.addEventListener('focusout', hideTooltip)
   document.addEventListener('click', (event) => {

@@ -35,7 +35,7 @@ interface LoginPage {
   logo: string
   captcha: string
   language: string
-  counts?: Partial<Record<'vps' | 'websites' | 'servers', number>>
+  counts?: Partial<Record<'vps' | 'websites' | 'servers', number | string>>
 }
 
 type Flag = 'tfa' | 'verify' | 'captcha'

@@ -1,4 +1,4 @@
-import { settings } from '@/settings'
+import { apiUrl } from '@/helpers/apiUrl'
 import type { OAuthSession } from '@/stores/auth.store'
 
 type Answer =
@@ -21,11 +21,10 @@ let waiting = new AbortController()
 export function askProvider(provider: string): Promise<Answer> {
   waiting.abort()
   const turn = waiting = new AbortController()
-  const query = `provider=${provider}&origin=${encodeURIComponent(location.origin)}`
-  window.open(`${settings.apiUrl}/oauth?${query}`, 'oauth', 'width=600,height=600')
+  window.open(apiUrl(['oauth'], { provider, origin: location.origin }), 'oauth', 'width=600,height=600')
   return new Promise((resolve) => {
     addEventListener('message', ({ origin, data }) => {
-      if (origin !== new URL(settings.apiUrl).origin || !isAnswer(data)) return
+      if (origin !== new URL(apiUrl()).origin || !isAnswer(data)) return
       turn.abort()
       resolve(data)
     }, { signal: turn.signal })
