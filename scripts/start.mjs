@@ -1,7 +1,7 @@
 // Opens the program on the sample portal: on the desktop, or in a browser where Electron can't run.
 import { spawn } from 'node:child_process'
 import { createRequire } from 'node:module'
-import { build, createServer } from 'vite'
+import { createBuilder, createServer } from 'vite'
 
 const server = await createServer()
 await server.listen()
@@ -17,7 +17,8 @@ const run = (program, file, options) =>
 async function openOnDesktop() {
   console.log('  Opening the desktop window. The first time, Electron is fetched for it.\n')
   if (!(await run(process.execPath, 'node_modules/electron/install.js', { stdio: 'ignore' }))) return false
-  for (const mode of ['main', 'bridge']) await build({ configFile: 'desktop/vite.config.ts', mode, logLevel: 'warn' })
+  const shell = await createBuilder({ configFile: 'desktop/vite.config.ts', mode: server.config.mode, logLevel: 'warn' })
+  await shell.buildApp()
   const electron = createRequire(import.meta.url)('electron')
   return run(electron, 'dist-desktop/main/index.cjs', { stdio: 'inherit', env: { ...process.env, VITE_DEV_SERVER_URL: page } })
 }

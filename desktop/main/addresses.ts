@@ -1,3 +1,4 @@
+import { isIPv6 } from 'node:net'
 import { paymentReturn } from '../../src/router/paymentReturn'
 
 /** Where the program's files lie, as addresses and paths. */
@@ -14,6 +15,11 @@ export interface Places {
 /** Only these leave the program: a page could otherwise start other programs with an address. */
 export function isOutsideAddress(address: string): boolean {
   return URL.canParse(address) && ['http:', 'https:', 'mailto:'].includes(new URL(address).protocol)
+}
+
+/** Without brackets, the end of an IPv6 address would pass for a port. */
+export function sshAddress(ip: string): string {
+  return `ssh://root@${isIPv6(ip) ? `[${ip}]` : ip}`
 }
 
 /**

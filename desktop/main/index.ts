@@ -15,5 +15,5 @@ startShell(electron, updater, {
   bridge: beside('bridge', 'index.cjs'),
   icon: join(__dirname, 'icon.png'),
   trayIcon: join(__dirname, 'tray.png'),
-  portal: new URL(import.meta.env.VITE_PORTAL_URL ?? developmentServer ?? 'https://my.vantorellix.example').origin,
+  portal: new URL(import.meta.env.VITE_PORTAL_URL || developmentServer || 'https://my.vantorellix.example').origin,
 })

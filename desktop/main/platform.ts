@@ -15,6 +15,7 @@ export interface Platform {
   Tray: new (image: string) => ShellTray
   ipcMain: { on<Payload>(channel: string, listener: (event: Sender, payload: Payload) => void): unknown }
   screen: { getPrimaryDisplay(): { workAreaSize: Size } }
+  session: { readonly defaultSession: ShellSession }
   shell: { openExternal(url: string): Promise<void> }
 }
 
@@ -28,7 +29,21 @@ interface WindowOptions extends Size {
   center: boolean
   autoHideMenuBar: boolean
   icon?: string
-  webPreferences: { preload: string; sandbox: boolean; additionalArguments: string[] }
+  webPreferences: { preload: string; sandbox: boolean; contextIsolation: boolean; additionalArguments: string[] }
+}
+
+/** Who asks for a permission, and for what. */
+export interface PermissionDetails {
+  /** Absent when no document asks, but a worker. */
+  requestingUrl?: string
+  /** The address that another program of the system is to open. */
+  externalURL?: string
+}
+
+export interface ShellSession {
+  setPermissionRequestHandler(handler: (contents: unknown, permission: string, answer: (granted: boolean) => void, details: PermissionDetails) => void): void
+  setPermissionCheckHandler(handler: (contents: unknown, permission: string, origin: string, details: PermissionDetails) => boolean): void
+  webRequest: { onBeforeRequest(listener: (request: { url: string }, answer: (response: { cancel: boolean }) => void) => void): void }
 }
 
 /** Where a message of a page comes from. */

@@ -1,5 +1,6 @@
 import { isProgramPage, type PageMessages, programArgument, type ShellMessages, type UpdateStatus, type VpsEntry } from '../channels'
-import { isOutsideAddress, type Places, returnRoute } from './addresses'
+import { isOutsideAddress, type Places, returnRoute, sshAddress } from './addresses'
+import { guardSession } from './guards'
 import type { Navigation, Platform, ShellWindow, Updater } from './platform'
 import { createState } from './state'
 import { trayMenu } from './trayMenu'
@@ -11,7 +12,7 @@ const CHECK_INTERVAL = 30 * 60_000
 
 /** The program on the desktop: one window, which closing only hides, a tray icon and updates in the background. */
 export function startShell(electron: Platform, updater: Updater, places: Places): void {
-  const { app, BrowserWindow, Menu, Tray, ipcMain, screen, shell } = electron
+  const { app, BrowserWindow, Menu, Tray, ipcMain, screen, session, shell } = electron
   const { autoUpdater } = updater
   const state = createState()
 
@@ -52,7 +53,7 @@ export function startShell(electron: Platform, updater: Updater, places: Places)
       center: true,
       autoHideMenuBar: true,
       ...(process.platform === 'linux' && { icon: places.icon }),
-      webPreferences: { preload: places.bridge, sandbox: true, additionalArguments: [programArgument + places.page] },
+      webPreferences: { preload: places.bridge, sandbox: true, contextIsolation: true, additionalArguments: [programArgument + places.page] },
     })
     state.mainWindow = window
     window.once('ready-to-show', () => {
@@ -108,7 +109,7 @@ export function startShell(electron: Platform, updater: Updater, places: Places)
     const menu = trayMenu(state, {
       showApp: showWindow,
       open: showWindowAndNavigate,
-      openSsh: (ip) => openExternal(`ssh://root@${ip}`),
+      openSsh: (ip) => openExternal(sshAddress(ip)),
       refresh: () => send('refresh-vps-list'),
       checkForUpdates,
       quit: () => {
@@ -194,6 +195,7 @@ export function startShell(electron: Platform, updater: Updater, places: Places)
 
   void app.whenReady().then(() => {
     app.setAppUserModelId(APP_ID)
+    guardSession(session.defaultSession, places.page)
     setupIpcHandlers()
     createWindow()
     createTray()

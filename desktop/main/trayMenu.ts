@@ -32,14 +32,16 @@ export function trayMenu({ isLoggedIn, isLoadingVps, vpsList }: ShellState, acti
   ]
 }
 
-function serverItem({ vps_id, vps_hostname, vps_ip = '' }: VpsEntry, { open, openSsh }: TrayActions): MenuItem {
+function serverItem({ vps_id, vps_hostname, vps_ip }: VpsEntry, { open, openSsh }: TrayActions): MenuItem {
+  const name = vps_hostname || `VPS #${vps_id}`
+  const ip = vps_ip ?? ''
   return {
-    label: `${vps_hostname || `VPS #${vps_id}`} (${vps_ip})`,
+    label: ip ? `${name} (${ip})` : name,
     submenu: [
       { label: 'View Info', click: () => open(`/vps/${vps_id}`) },
       { label: 'Open VNC', click: () => open(`/vps/${vps_id}/view_desktop`) },
       // The address goes to a program of the system, which must not get anything but an address.
-      { label: 'Open SSH Connection', enabled: isIP(vps_ip) !== 0, click: () => openSsh(vps_ip) },
+      { label: 'Open SSH Connection', enabled: isIP(ip) !== 0, click: () => openSsh(ip) },
       { label: 'Reboot Server', click: () => open(`/vps/${vps_id}/restart`) },
       { label: 'Create Support Ticket', click: () => open('/tickets/new') },
     ],

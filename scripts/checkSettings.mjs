@@ -1,0 +1,14 @@
+// Stops the packaging of a program that would start, but reach no portal or never find an update.
+import { loadEnv } from 'vite'
+
+const required = [
+  { name: 'VITE_PORTAL_URL', from: loadEnv('production', process.cwd()), where: 'in the environment or in .env.production' },
+  // The packager reads none of Vite's files.
+  { name: 'UPDATE_FEED', from: process.env, where: 'in the environment' },
+]
+
+for (const { name, from, where } of required) {
+  if (from[name]?.trim()) continue
+  console.error(`Nothing is packaged: ${name} is missing or empty. Set it ${where}.`)
+  process.exitCode = 1
+}
