@@ -28,7 +28,7 @@ test('the home screen tells what needs attention and leads there', async ({ page
     'Pay Now': '#/cart?invoice_days=-1',
     'Manage Account': '#/prepays',
     'Edit Ticket VTX-481': '#/tickets/4200',
-    'View All: Web Hosting (1)': '#/websites',
+    'View All: Web Hosting, 1': '#/websites',
     'web1.example.com': '#/websites/300',
     'Control Panel: web1.example.com': '#/websites/300/login',
     'Order Now: Web Hosting': '#/websites/order',
