@@ -12,10 +12,8 @@ async function load<Module>(file: string): Promise<Module> {
 }
 
 const { routes } = await load<{ routes: RouteRecordRaw[] }>('routes.ts')
-const { publicPages } = await load<{ publicPages: string[] }>('public.ts')
+export const { isPublic } = await load<{ isPublic: (path: string) => boolean }>('public.ts')
 const router = createRouter({ history: createMemoryHistory(), routes })
-
-export const isPublic = (path: string) => publicPages.includes(`/${path.split('/')[1]}`)
 
 /** The path of the record that an address opens. */
 export const recordOf = (address: string) => router.resolve(address).matched.at(-1)?.path
