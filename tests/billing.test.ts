@@ -145,6 +145,16 @@ test.describe('a payment through a gateway', () => {
     await expect(page.getByText('The payment that you left was carried out.')).toBeVisible()
   })
 
+  test('Back from a gateway that a form has led to opens the cart, and asks for nothing', async ({ page, portal }) => {
+    await page.goto(`#/cart/${labels}`)
+    await expect(page.getByText('How do you want to pay?')).toBeVisible()
+    await page.goto(`#/pay/payu/${labels}`)
+    await expect(page.getByRole('heading', { name: 'Sample gateway' })).toBeVisible()
+    await page.goBack()
+    await expect(page.getByText('How do you want to pay?')).toBeVisible()
+    expect(portal.sent(`GET pay/payu/${labels}`)).toHaveLength(1)
+  })
+
   test('a form field called "submit" doesn\'t keep the form from the gateway', async ({ page, portal }) => {
     portal.answer('GET pay/payza/1', { type: 'submit', action: `${portal.origin}/gateway`, method: 'POST', items: { submit: 'Go', labels: 'A&B "1"' } })
     await page.goto('#/pay/payza/1')

@@ -8,6 +8,8 @@ export const useCardQueue = defineStore('cardQueue', {
     last: Promise.resolve<unknown>(null),
     /** The account's record from before the last change: its indexes may name other cards by now. */
     outdated: null as AccountRecord | null,
+    /** How often this session has told the portal which card pays. */
+    choices: 0,
   }),
   actions: {
     send(request: () => Promise<unknown>): Promise<unknown> {

@@ -9,9 +9,17 @@ export interface IndexedCard {
 export const cardsOf = ({ ccs }: Pick<AccountRecord, 'ccs'>): IndexedCard[] =>
   Object.entries(ccs).map(([index, card]) => ({ index: Number(index), card }))
 
-/** The place of a card in another, perhaps newer, list. Without a number it is no card. */
-export const findCard = (cards: IndexedCard[], wanted: Pick<StoredCard, 'cc' | 'cc_exp'>): number | null =>
-  cards.find(({ card }) => card.cc !== '' && card.cc === wanted.cc && card.cc_exp === wanted.cc_exp)?.index ?? null
+type CardName = Pick<StoredCard, 'cc' | 'cc_exp'>
+
+/** Without a number it is no card. */
+export const isSameCard = (a: CardName, b: CardName): boolean => a.cc !== '' && a.cc === b.cc && a.cc_exp === b.cc_exp
+
+export const findCard = (cards: IndexedCard[], wanted: CardName): number | null =>
+  cards.find(({ card }) => isSameCard(card, wanted))?.index ?? null
+
+/** The place of a card in another, perhaps newer, list. Of two that look alike, the one that has kept its place. */
+export const placeOf = (cards: IndexedCard[], wanted: IndexedCard): number | null =>
+  findCard(cards.filter(({ index }) => index === wanted.index), wanted.card) ?? findCard(cards, wanted.card)
 
 /** The portal writes a "no" in many ways. */
 const isNo = (flag: unknown) => ['no', 'false', '0', ''].includes(String(flag ?? ''))

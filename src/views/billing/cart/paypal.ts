@@ -94,6 +94,8 @@ export async function askPortal(query: string, body?: object): Promise<unknown> 
   return answer
 }
 
+export const uncertainPayment = 'We can\'t tell yet whether your payment went through. Check your invoices before paying again.'
+
 const refusal = { details: listOf({ issue: '', description: '' }), debug_id: '' }
 
 /** The id of the order that the portal has created at PayPal, or the reason why there is none. */

@@ -55,7 +55,10 @@ export function useCart() {
   const currency = ref('')
   /** The currency of the amounts on show. The choice is ahead of them until the portal has answered. */
   const shownCurrency = ref('USD')
+  /** Whether the portal charges cards automatically. */
   const ccAuto = ref(false)
+  /** The portal has spoken of it since the cart was last asked for: that answer may be older. */
+  let knowsAutoCharge = false
   /** What step 4 shows. */
   const paymentMethod = ref<'paypal' | 'cc'>('paypal')
   /** A payment was sent off and no answer came: paying again could pay twice. */
@@ -69,7 +72,7 @@ export function useCart() {
     log: { failed: 'error:' },
     loaded({ cc_auto, invoice_days }) {
       shownCurrency.value = currency.value
-      ccAuto.value = cc_auto
+      if (!knowsAutoCharge) ccAuto.value = cc_auto
       invoiceDays.value = invoice_days
       choose(labelsOf(invrows.value))
     },
@@ -83,30 +86,34 @@ export function useCart() {
   const selectedAmount = computed(() => sumOf(selected.value))
   const amountAfterPrepay = computed(() => afterPrepay(selected.value, prepayAvailable.value))
 
+  const accountCurrency = computed(() => (account.isLoaded ? account.data.currency || 'USD' : ''))
+
   function takeAccountCurrency(): void {
-    currency.value = account.data.currency || 'USD'
+    currency.value = accountCurrency.value
   }
 
   /** Loads the invoices anew, in the account's currency, and chooses all of them. */
   async function loadCartData(): Promise<void> {
     if (!account.isLoaded) return
     takeAccountCurrency()
+    knowsAutoCharge = false
     url = apiUrl(['billing', 'cart'], { invoice_days: invoiceDays.value || null, currency: currency.value === 'USD' ? null : currency.value })
     await reload()
   }
 
   /** Loads the account, and then the cart in its currency. */
   async function refresh(): Promise<void> {
-    const { isLoaded } = account
-    // The account's first arrival loads the cart by itself.
-    if ((await reloadAccount()) && isLoaded) await loadCartData()
+    const before = accountCurrency.value
+    // Another currency loads the cart by itself.
+    if ((await reloadAccount()) && accountCurrency.value === before) await loadCartData()
   }
 
   function choose(labels: string[]): void {
     invoices.value = ofOneKind(invrows.value, labels, invoices.value)
   }
 
-  watch(() => account.isLoaded, loadCartData, { immediate: true })
+  // It may have been changed elsewhere.
+  watch(accountCurrency, (now) => { if (now !== currency.value) void loadCartData() }, { immediate: true })
   onBeforeRouteUpdate((to) => {
     routeInvoices.value = wantedInvoices(to)
     void loadCartData()
@@ -140,6 +147,11 @@ export function useCart() {
     reloadAccount,
     refresh,
     choose,
+
+    learnAutoCharge(isOn: boolean) {
+      ccAuto.value = isOn
+      knowsAutoCharge = true
+    },
 
     checkAllRows(isOn: boolean) {
       choose(isOn ? allOfOneKind(invrows.value, invoices.value) : [])
