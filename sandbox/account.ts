@@ -1,5 +1,6 @@
 import type { Portal } from './portal'
 import { avatar } from './login'
+import { countriesByNumber } from './scrub_ips/choices'
 
 export function account({ api, sample }: Portal): void {
   api.get('/account', (context) =>
@@ -20,7 +21,7 @@ export function account({ api, sample }: Portal): void {
     }),
   )
   api.get('/account/countries', (context) =>
-    context.json({ US: 'United States', CA: 'Canada', DE: 'Germany', GB: 'United Kingdom', IN: 'India', NL: 'Netherlands', PL: 'Poland' }),
+    context.json(context.req.query('fetch_by') === 'numcode' ? countriesByNumber : { US: 'United States', CA: 'Canada', DE: 'Germany', GB: 'United Kingdom', IN: 'India', NL: 'Netherlands', PL: 'Poland' }),
   )
   api.post('/account', async (context) => {
     Object.assign(sample.account, await context.req.json())

@@ -1,9 +1,11 @@
 import type { RouteRecordRaw } from 'vue-router'
 import { backupRoutes } from './backups'
 import { billingRoutes } from './billing'
+import { floatingIpRoutes } from './floating_ips'
 import { legacyRoutes } from './legacy'
 import { publicRoutes } from './public'
 import { quickserverRoutes } from './quickservers'
+import { scrubIpRoutes } from './scrub_ips'
 import { vpsRoutes } from './vps'
 
 declare module 'vue-router' {
@@ -18,6 +20,8 @@ export const routes: RouteRecordRaw[] = [
   { path: '/', component: () => import('@/views/ClientHome.vue'), meta: { i18n: ['dashboard'] } },
   ...publicRoutes,
   backupRoutes,
+  floatingIpRoutes,
+  scrubIpRoutes,
   vpsRoutes,
   quickserverRoutes,
   billingRoutes,
