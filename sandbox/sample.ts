@@ -89,6 +89,8 @@ export function createSample(): Sample {
       account_id: 7,
       account_lid: signIn.login,
       name: 'Sample Customer',
+      company: 'Sample Company',
+      timezone: 'America/New_York',
       address: '1 Harbour Street',
       city: 'Springfield',
       state: 'NJ',

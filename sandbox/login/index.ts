@@ -8,7 +8,7 @@ export const avatar = `data:image/svg+xml,${encodeURIComponent(
 )}`
 
 /** The one code that this portal sends by mail and takes from an authenticator. */
-const CODE = '123456'
+export const CODE = '123456'
 const enterCode = `Enter the code ${CODE}.`
 
 /** A login that asks for a two-factor code. */
@@ -82,7 +82,9 @@ export function login({ api, site, sample }: Portal): void {
     return context.json(openSessionFor(sample))
   })
 
-  api.post('/register', async (context) => {
+  api.post('/register', async (context, next) => {
+    // With a session it adds a sub-user.
+    if (context.req.header('sessionid')) return next()
     const { username = '', password = '' } = await context.req.json<Fields>()
     if (isKnown(username)) return refuse(context, 'This username is taken.', 'username')
     guests.set(username, password)

@@ -6,8 +6,8 @@ import { useAnswer } from './useAnswer'
 /** Names by two-letter code, in the order in which a form offers them. */
 export type CountryMap = Record<string, string>
 
-/** The countries of an address; none until the portal has answered. */
-export function useCountries(): ComputedRef<CountryMap> {
-  const { answer } = useAnswer(apiUrl(['account', 'countries']), reader(mapOf('')), { log: { failed: 'error:' } })
+/** The countries of an address; none until the portal has answered. A failure is told in the banner. */
+export function useCountries(failedLine = 'error:'): ComputedRef<CountryMap> {
+  const { answer } = useAnswer(apiUrl(['account', 'countries']), reader(mapOf('')), { log: { failed: failedLine } })
   return computed(() => answer.value ?? {})
 }

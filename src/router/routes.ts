@@ -1,4 +1,5 @@
 import type { RouteRecordRaw } from 'vue-router'
+import { accountRoutes, userRoutes } from './account'
 import { backupRoutes } from './backups'
 import { billingRoutes } from './billing'
 import { floatingIpRoutes } from './floating_ips'
@@ -19,6 +20,8 @@ declare module 'vue-router' {
 export const routes: RouteRecordRaw[] = [
   { path: '/', component: () => import('@/views/ClientHome.vue'), meta: { i18n: ['dashboard'] } },
   ...publicRoutes,
+  accountRoutes,
+  userRoutes,
   backupRoutes,
   floatingIpRoutes,
   scrubIpRoutes,

@@ -2,20 +2,20 @@ import { defineStore } from 'pinia'
 import { apiUrl } from '@/helpers/apiUrl'
 import { unreadable } from '@/helpers/failure'
 import { api } from '@/helpers/fetchWrapper'
-import { anything, fieldsOf, listOf, mapOf, optional, reader } from '@/helpers/fieldsOf'
+import { anything, Field, fieldsOf, listOf, mapOf, optional, reader } from '@/helpers/fieldsOf'
 import { resolveAppLocale, setAppLocale } from '@/i18n'
 import { loadCurrentMessages } from '@/router'
 import { settings } from '@/settings'
 import { type AccountRecord, accountRecord } from './accountRecord'
-import { useAuthStore } from './auth.store'
 import { loadState, storeLoader, takeFields } from './storeLoader'
+import { useUsersStore } from './users.store'
 
 /** What the account's answer holds beside the record. */
 const companions = {
   custid: 0,
   ima: 'client',
   ip: '',
-  limits: listOf(anything),
+  limits: listOf({ start: '', end: '', restrict: '' }),
   gravatar: '',
   language: 'en-US',
   countryCurrencies: mapOf(anything),
@@ -23,10 +23,14 @@ const companions = {
   enableCurrencies: false,
 }
 
+/** Any value says yes, such as the id at the provider; but the portal also writes its "no" as "0". */
+const isSet = new Field((value) => Boolean(value) && value !== '0', () => false)
+
 const providers = {
   oauthproviders: mapOf(anything),
-  oauthconfig: { callback: settings.providerCallback, providers: mapOf(anything) },
-  oauthadapters: listOf(anything),
+  oauthconfig: { callback: settings.providerCallback, providers: mapOf({ linked: isSet, url: '', account: '' }) },
+  /** By provider: whether the customer can log out of it from here. */
+  oauthadapters: mapOf(isSet),
 }
 
 const readAccount = reader({ ...providers, data: optional(accountRecord) })
@@ -61,16 +65,19 @@ export const useAccountStore = defineStore('account', {
       return this.isLoaded || this.load()
     },
 
-    async register(user: Record<string, unknown>) {
-      await api.post(apiUrl(['register']), user)
+    /** Writes into the record what the portal has accepted. */
+    accept(fields: Partial<AccountRecord>): void {
+      Object.assign(this.data, fields)
+      // An answer that is on its way may be older than the change, and would take it back.
+      if (this.loading) void this.load()
     },
 
-    async update(id: number, params: Record<string, unknown>) {
-      await api.put(apiUrl([id]), params)
-      const auth = useAuthStore()
-      if (id !== auth.user.account_id) return
-      auth.user = { ...auth.user, ...params }
-      localStorage.setItem('user', JSON.stringify(auth.user))
+    register(user: Record<string, unknown>): Promise<void> {
+      return useUsersStore().register(user)
+    },
+
+    update(id: number, params: Record<string, unknown>): Promise<void> {
+      return useUsersStore().update(id, params)
     },
 
     async delete(id: number) {

@@ -1,0 +1,63 @@
+import { defineStore } from 'pinia'
+import { apiUrl } from '@/helpers/apiUrl'
+import { api } from '@/helpers/fetchWrapper'
+import { fieldsOf, listOf, numberOrText, reader, type Shaped } from '@/helpers/fieldsOf'
+import { useAuthStore } from './auth.store'
+import { loadState, storeLoader } from './storeLoader'
+
+type Id = number | string
+
+const userRecord = { id: numberOrText(), firstName: '', lastName: '', username: '' }
+export type UserRow = Shaped<typeof userRecord> & { isDeleting: boolean }
+
+const readUsers = reader(listOf(userRecord))
+const readUser = reader({ ...userRecord, error: '' })
+/** One for list and record: they share `loading` and `error`, which belong to the screen that asked last. */
+const load = storeLoader('api failed')
+
+/** The account's sub-users. They stand directly below the API's own address. */
+export const useUsersStore = defineStore('users', {
+  state: () => ({ ...loadState(), users: [] as UserRow[], user: fieldsOf(userRecord) }),
+  actions: {
+    async register(user: Record<string, unknown>): Promise<void> {
+      await api.post(apiUrl(['register']), user)
+    },
+
+    getAll(): Promise<boolean> {
+      return load(this, apiUrl(), (answer) => {
+        const deleting = new Set(this.users.filter(({ isDeleting }) => isDeleting).map(({ id }) => id))
+        this.users = readUsers(answer).map((user) => ({ ...user, isDeleting: deleting.has(user.id) }))
+      })
+    },
+
+    getById(id: Id): Promise<boolean> {
+      return load(this, apiUrl([id]), (answer) => {
+        const { error, ...user } = readUser(answer)
+        if (error) throw answer
+        this.user = user
+      })
+    },
+
+    async update(id: Id, fields: Record<string, unknown>): Promise<void> {
+      await api.put(apiUrl([id]), fields)
+      const auth = useAuthStore()
+      if (id !== auth.user.account_id) return
+      const user = { ...auth.user, ...fields }
+      delete user.password
+      auth.user = user
+      localStorage.setItem('user', JSON.stringify(user))
+    },
+
+    async delete(id: Id): Promise<void> {
+      // A load may replace the rows meanwhile.
+      const mark = (isDeleting: boolean) => {
+        this.users = this.users.map((user) => (user.id === id ? { ...user, isDeleting } : user))
+      }
+      mark(true)
+      await api.delete(apiUrl([id])).finally(() => mark(false))
+      this.users = this.users.filter((user) => user.id !== id)
+      const auth = useAuthStore()
+      if (id === auth.user.account_id) await auth.logout()
+    },
+  },
+})
