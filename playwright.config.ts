@@ -12,8 +12,8 @@ export default defineConfig({
   use: {
     viewport: { width: 1380, height: 900 },
     locale: 'en-US',
-    // Without pictures: taking them all the time would cost more than the tests themselves.
-    trace: { mode: 'retain-on-failure', screenshots: false },
+    // Recording would take a good part of the time. To look into a failure, run its test again with "--trace on".
+    trace: 'off',
     launchOptions: { executablePath: findBrowser() },
   },
 })

@@ -69,9 +69,6 @@ function allTexts(): string {
   return [document.title, ...[...document.querySelectorAll('body :not(script, style)')].flatMap(textsOf)].join('\n')
 }
 
-// Recording would take a good part of the time, and a failure names its address.
-test.use({ trace: 'off' })
-
 for (const { record, shape } of screens) {
   test.describe(() => {
     test.use({ signedIn: !isPublic(shape) })
