@@ -8,6 +8,7 @@ import { publicRoutes } from './public'
 import { quickserverRoutes } from './quickservers'
 import { scrubIpRoutes } from './scrub_ips'
 import { vpsRoutes } from './vps'
+import { webhostingRoutes } from './webhosting'
 
 declare module 'vue-router' {
   interface RouteMeta {
@@ -27,6 +28,7 @@ export const routes: RouteRecordRaw[] = [
   scrubIpRoutes,
   vpsRoutes,
   quickserverRoutes,
+  webhostingRoutes,
   billingRoutes,
   ...legacyRoutes,
   { path: '/:path(.*)*', redirect: '/' },

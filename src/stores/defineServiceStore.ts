@@ -5,7 +5,7 @@ import { anything, fieldsOf, listOf, mapOf, numberOrText, optional, reader, type
 import { loadState, storeLoader } from './storeLoader'
 
 /** A button of a service page. */
-const clientLink = {
+export const clientLink = {
   /** The last segment of the address that it opens. */
   link: '',
   label: '',

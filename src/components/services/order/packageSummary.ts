@@ -7,6 +7,7 @@ export interface SummaryLine {
   value: string
   /** The value is markup. */
   formatted?: boolean
+  bold?: boolean
   /** The address of a small picture behind the value. */
   image?: string
 }

@@ -1,0 +1,21 @@
+import { ref, watch } from 'vue'
+import { apiUrl } from '@/helpers/apiUrl'
+import { amount, anything, reader, type Shaped } from '@/helpers/fieldsOf'
+import { useAnswer } from '@/helpers/useAnswer'
+
+const lookupResult = { available: anything, service: { services_cost: amount } }
+
+export type DomainLookupResult = Shaped<typeof lookupResult>
+
+const isWorthAsking = (name: string) => name.trim().length >= 3 && name.includes('.')
+
+/** Whether the typed name is still free. It is a hint that never blocks an order: a failed lookup simply shows none. */
+export function useDomainLookup(name: () => string) {
+  const hasAnswered = ref(false)
+  watch(name, (typed) => console.log(`searching for ${typed}`))
+  const { answer: lookup } = useAnswer(() => (isWorthAsking(name()) ? apiUrl(['domains', 'lookup', name()]) : null), reader(lookupResult), {
+    failed: 'screen',
+    loaded: () => { hasAnswered.value = true },
+  })
+  return { lookup, hasAnswered }
+}

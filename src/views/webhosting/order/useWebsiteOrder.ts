@@ -1,0 +1,54 @@
+import { computed, reactive, watch } from 'vue'
+import { useCoupon } from '@/components/services/order/coupon'
+import { price as withSymbol } from '@/components/services/order/packageSummary'
+import { useOrderSteps } from '@/components/services/order/useOrderSteps'
+import { fieldsOf, reader } from '@/helpers/fieldsOf'
+import { useAnswer } from '@/helpers/useAnswer'
+import { useDomainLookup } from './useDomainLookup'
+import { chosenOffer, offersOf, orderBody, orderOptions, planOf, popularPlan, type WebsiteChoice } from './websiteOffer'
+import { websitePrice } from './websitePrice'
+
+const log = { done: 'website order validated', failed: 'website order validation failed' }
+
+/** The order of a website: what can be chosen, what is chosen, and what that costs. */
+export function useWebsiteOrder() {
+  const { url, step, agreed, busy, check, place, edit } = useOrderSteps('websites', { placed: 'success', invoices: 'real_iids' })
+  const choice = reactive<WebsiteChoice>({ packageId: popularPlan, period: 1, hostname: '' })
+  const coupon = useCoupon('webhosting')
+
+  const { answer } = useAnswer(url, reader(orderOptions), {
+    wait: 'Please wait!',
+    loaded(given) {
+      if (given.website !== '') choice.packageId = given.website
+      if (given.step === 'order_confirm') step.value = 'order_confirm'
+    },
+  })
+  const options = computed(() => answer.value ?? fieldsOf(orderOptions))
+  const plan = computed(() => planOf(options.value, choice.packageId))
+  const offers = computed(() => offersOf(options.value, choice.packageId))
+  const offer = computed(() => chosenOffer(options.value, choice))
+  watch(offers, ([first]) => { choice.period = first?.service_offer_id ?? 1 })
+
+  const body = () => orderBody(options.value, choice, coupon.code.value)
+
+  return {
+    step,
+    isKnownStep: computed(() => ['', 'order_form', 'order_confirm'].includes(options.value.step)),
+    agreed,
+    busy,
+    options,
+    choice,
+    coupon,
+    plan,
+    offers,
+    offer,
+    ...useDomainLookup(() => choice.hostname),
+    price: computed(() => websitePrice({ plan: plan.value, term: offer.value ?? Number(choice.period), coupon: coupon.info.value })),
+    money: (cost: number | string | null | undefined) => withSymbol(options.value.currencySymbol, cost),
+    validate: () => check(body(), () => undefined, { wait: 'Please wait!', done: () => { step.value = 'order_confirm' }, log }),
+    edit,
+    place: () => place(body(), { log }),
+  }
+}
+
+export type WebsiteOrder = ReturnType<typeof useWebsiteOrder>

@@ -1,0 +1,38 @@
+import { discountOf } from '@/components/services/order/billingCycles'
+import type { CouponInfo } from '@/components/services/order/coupon'
+import type { Plan, ServiceOffer } from './websiteOffer'
+
+interface PriceInputs {
+  plan: Pick<Plan, 'services_cost'> | undefined
+  /** A special offer, or the months of a billing cycle. */
+  term: ServiceOffer | number
+  coupon: CouponInfo
+}
+
+export interface WebsitePrice {
+  /** Before any discount, as the portal wrote it. */
+  cost: number | string
+  months: number | string
+  total: string
+  renewalCost: number | string
+  renewalMonths: number | string
+}
+
+/** Every figure of the form and of the confirmation. Null when the portal has named no price. */
+export function websitePrice({ plan, term, coupon }: PriceInputs): WebsitePrice | null {
+  const couponAmount = coupon.applies ? Number(coupon.amounts?.USD) || 0 : 0
+  const lessCoupon = (cost: number) => (cost - couponAmount).toFixed(2)
+
+  if (typeof term !== 'number') {
+    const { intro_cost: cost, intro_frequency: months, renewal_cost: renewalCost, renewal_frequency: renewalMonths } = term
+    return { cost, months, total: lessCoupon(Number(cost)), renewalCost, renewalMonths }
+  }
+
+  const cost = plan?.services_cost ?? null
+  if (cost === null) return null
+  // The months earn their discount, but don't multiply the price.
+  const discounted = Number(cost) * ((100 - discountOf(term)) / 100)
+  const total = lessCoupon(discounted)
+  const isForEveryTerm = String(coupon.onetime ?? 0) === '0'
+  return { cost, months: term, total, renewalCost: isForEveryTerm ? total : discounted.toFixed(2), renewalMonths: term }
+}
