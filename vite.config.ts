@@ -14,6 +14,8 @@ export default defineConfig({
     __VUE_I18N_FULL_INSTALL__: false,
     __VUE_I18N_LEGACY_API__: false,
   },
+  // The scan from the page misses the highlighter, and finding it later would reload the page over a half-written reply.
+  optimizeDeps: { entries: ['index.html', 'src/views/tickets/view/highlight.ts'] },
   build: { target: 'es2022' },
   test: {
     include: ['{build,desktop,sandbox,src}/**/*.test.ts'],

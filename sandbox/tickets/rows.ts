@@ -7,17 +7,22 @@ const subjects = [
   'Backup of db-primary.example.com finished with warnings, and the restore of last night’s copy stops at 40 % without a message',
 ]
 
+export const maskId = (index: number) => `VTX-${100 + (381 + index * 887) % 900}-${10_000 + (60_412 + index * 977) % 90_000}`
+
+/** A few in the last weeks, the others over seven years: three pages in all, and more with every longer period. */
+const ageInDays = (index: number) => (index < 15 ? index * index * 2 + 0.1 : 150 + index * 18)
+
 export function ticketRows(): Ticket[] {
-  return Array.from({ length: 15 }, (_, index) => {
-    const ticketstatusid = pick([7, 5, 4, 6, 6, 6] as const, index)
+  return Array.from({ length: 130 }, (_, index) => {
+    const ticketstatusid = index < 15 ? pick([7, 5, 4, 6, 6, 6] as const, index) : 6
     return {
       ticketid: 4200 - index,
-      ticketmaskid: `VTX-${481 - index * 13}-${70_412 + index * 977}`,
+      ticketmaskid: maskId(index),
       subject: pick(subjects, index),
       ticketstatusid,
       ticketstatustitle: ticketStatuses[ticketstatusid],
       lastreplier: pick(['Sample Customer', 'Support Team', 'Анна Петрова'], index),
-      lastactivity: Math.floor(daysAgo(index * index * 2 + 0.1).getTime() / 1000),
+      lastactivity: Math.floor(daysAgo(ageInDays(index)).getTime() / 1000),
       hasattachments: index % 4 === 2 ? 1 : 0,
     }
   })

@@ -7,6 +7,7 @@ import { legacyRoutes } from './legacy'
 import { publicRoutes } from './public'
 import { quickserverRoutes } from './quickservers'
 import { scrubIpRoutes } from './scrub_ips'
+import { ticketRoutes } from './tickets'
 import { vpsRoutes } from './vps'
 import { webhostingRoutes } from './webhosting'
 
@@ -30,6 +31,7 @@ export const routes: RouteRecordRaw[] = [
   quickserverRoutes,
   webhostingRoutes,
   billingRoutes,
+  ticketRoutes,
   ...legacyRoutes,
   { path: '/:path(.*)*', redirect: '/' },
 ]

@@ -1,0 +1,2 @@
+/** The route of a ticket's thread. */
+export const ticketPath = (id: string): string => `/tickets/${encodeURIComponent(id)}`

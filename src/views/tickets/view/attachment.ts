@@ -1,0 +1,16 @@
+import { portalUrl } from '@/helpers/portalUrl'
+import { forThisSession } from '@/helpers/session'
+import type { Attachment } from './ticketDetail'
+
+/** It holds the session id: it belongs in no link, no other window and no console line. */
+export const attachmentSrc = ({ attachmentid }: Attachment): string => portalUrl('ajax.php', { choice: 'ticket_dl', id: attachmentid })
+
+async function fileOf(response: Response, name: string): Promise<Blob> {
+  // A sign-in or maintenance page can come with the status of a success.
+  const isPage = response.headers.get('Content-Type')?.includes('text/html') && !/\.html?$/i.test(name)
+  if (!response.ok || isPage) throw new Error('The portal didn\'t send the file.')
+  return response.blob()
+}
+
+export const fetchAttachment = (attachment: Attachment): Promise<Blob> =>
+  forThisSession(fetch(attachmentSrc(attachment)).then((response) => fileOf(response, attachment.filename)))

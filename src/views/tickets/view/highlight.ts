@@ -1,0 +1,16 @@
+import hljs from 'highlight.js/lib/core'
+import bash from 'highlight.js/lib/languages/bash'
+import ini from 'highlight.js/lib/languages/ini'
+import json from 'highlight.js/lib/languages/json'
+import nginx from 'highlight.js/lib/languages/nginx'
+import sql from 'highlight.js/lib/languages/sql'
+import './highlight.css'
+
+for (const [name, language] of Object.entries({ bash, ini, json, nginx, sql })) hljs.registerLanguage(name, language)
+
+/** Colours an element's text in a task of its own: between the many blocks of a long thread, keys and clicks get through. */
+export function highlight(element: HTMLElement): void {
+  setTimeout(() => {
+    if (element.isConnected) hljs.highlightElement(element)
+  })
+}

@@ -1,0 +1,30 @@
+import { unreadable } from '@/helpers/failure'
+import { Field, listOf, mapOf, optional, reader, type Shaped } from '@/helpers/fieldsOf'
+import { statusCount } from '@/stores/tickets.store'
+
+const ticket = { ticketstatustitle: '', ticketstatusid: '', subject: '', dateline: 0, lastactivity: 0 }
+export type Ticket = Shaped<typeof ticket>
+
+const attachment = { attachmentid: '', filename: '' }
+export type Attachment = Shaped<typeof attachment>
+
+/** Only a post without the field is unrated: the portal's null is a dislike. */
+const liked = new Field<boolean | null>((value) => (value === undefined ? undefined : value === 1), () => null)
+
+const post = { ticketpostid: '', creator: '', fullname: '', email: '', dateline: 0, contents: '', liked, attachments: listOf(attachment) }
+export type TicketPost = Shaped<typeof post>
+
+const readFields = reader({
+  ticket: optional(ticket),
+  posts: listOf(post),
+  st_count: listOf(statusCount),
+  suppressed_email: { email: '' },
+  custom_values: mapOf({ fieldvalue: '' }),
+})
+
+/** An answer without the ticket is none: its empty settings could be saved over the stored passwords. */
+export function readTicketDetail(answer: unknown) {
+  const detail = readFields(answer)
+  if (!detail.ticket) throw unreadable()
+  return { ...detail, ticket: detail.ticket }
+}
