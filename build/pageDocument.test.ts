@@ -19,3 +19,11 @@ test('the chat\'s hosts are let in only where there is a chat', () => {
   expect(contentPolicy({})).not.toContain('tawk')
   expect(sourcesOf('script-src', { VITE_LIVE_CHAT_ID: '0123456789abcdef01234567' })).toContain('https://embed.tawk.to')
 })
+
+test.each([
+  [{ VITE_PORTAL_URL: 'https://my.provider.com', VITE_PUBLIC_SITE: 'https://shop.elsewhere.net:8443' }, 'https://shop.elsewhere.net:8443'],
+  [{ VITE_PORTAL_URL: 'https://my.provider.com' }, 'https://www.vantorellix.example'],
+])('the public site may show its banners, and nothing more: %o', (environment, site) => {
+  expect(sourcesOf('img-src', environment)).toContain(site)
+  expect(contentPolicy(environment).split(site)).toHaveLength(2)
+})

@@ -1,4 +1,5 @@
 import { type HtmlTagDescriptor, loadEnv, type Plugin } from 'vite'
+import { publicSiteOf } from '../src/publicSite.ts'
 import { paymentReturn } from '../src/router/paymentReturn.ts'
 
 type Environment = Record<string, string | undefined>
@@ -29,7 +30,7 @@ export function contentPolicy(environment: Environment): string {
   const chat = environment.VITE_LIVE_CHAT_ID ? originOf(liveChatUrl(environment)) : []
   const chatService = chat.length > 0 ? ['wss://*.tawk.to', 'https://va.tawk.to'] : []
   const chatEmoji = chat.length > 0 ? ['https://cdn.jsdelivr.net/emojione/'] : []
-  const pictures = [...originOf(environment.VITE_VNC_PICTURE), ...originOf(environment.VITE_CONSOLE_PICTURE)]
+  const pictures = [...originOf(environment.VITE_VNC_PICTURE), ...originOf(environment.VITE_CONSOLE_PICTURE), ...originOf(publicSiteOf(environment))]
 
   const directives = {
     'default-src': ["'self'", ...chat],

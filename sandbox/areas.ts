@@ -1,5 +1,6 @@
 // Each area adds its rows and what it answers. They start in no set order: read another area's rows only when asked.
 export { account } from './account'
+export { affiliate } from './affiliate'
 export { storage } from './backups'
 export { billing } from './billing'
 export { coupons } from './coupons'

@@ -1,3 +1,5 @@
+import { publicSiteOf } from './publicSite'
+
 const environment = import.meta.env
 
 /** Without settings the page runs against the sample portal, which answers on the page's own origin. */
@@ -22,7 +24,7 @@ export const settings = {
   recaptchaSiteKey: environment.VITE_RECAPTCHA_SITE_KEY || 'sample-recaptcha-key',
   termsUrl: environment.VITE_TERMS_URL || 'https://www.vantorellix.example/terms',
   privacyUrl: environment.VITE_PRIVACY_URL || 'https://www.vantorellix.example/privacy',
-  publicSite: environment.VITE_PUBLIC_SITE || 'https://www.vantorellix.example',
+  publicSite: publicSiteOf(environment) ?? portal,
   /** Where a customer asks for a rapid-deploy server that is sold out. */
   rapidDeployUrl: environment.VITE_RAPID_DEPLOY_URL || 'https://www.vantorellix.example/rapid-deploy',
   companyName: environment.VITE_COMPANY_NAME || 'Vantorellix',

@@ -25,6 +25,8 @@ export function escapeHtml(text: string): string {
  * keep it within its own box.
  */
 export function safeHtml(html: string): string {
+  // Most cells of a long table are plain text, and cleaning thousands of them takes seconds.
+  if (!/[<&]/.test(html)) return html
   if (!purifier.value) return escapeHtml(new DOMParser().parseFromString(html, 'text/html').body.textContent)
   const body = purifier.value.sanitize(html, {
     USE_PROFILES: { html: true },

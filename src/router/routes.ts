@@ -1,5 +1,6 @@
 import type { RouteRecordRaw } from 'vue-router'
 import { accountRoutes, userRoutes } from './account'
+import { affiliateRoutes } from './affiliate'
 import { backupRoutes } from './backups'
 import { billingRoutes } from './billing'
 import { floatingIpRoutes } from './floating_ips'
@@ -32,6 +33,7 @@ export const routes: RouteRecordRaw[] = [
   webhostingRoutes,
   billingRoutes,
   ticketRoutes,
+  affiliateRoutes,
   ...legacyRoutes,
   { path: '/:path(.*)*', redirect: '/' },
 ]

@@ -12,6 +12,8 @@ test.each([
   ['missing values last', [null, 2, undefined, 1], {}, [1, 2, null, undefined]],
   ['missing values first when descending', [1, null, 2], { descending: true }, [null, 2, 1]],
   ['missing values last in both directions', [1, null, 2], { descending: true, missingLast: true }, [2, 1, null]],
+  ['runs of digits as numbers', ['vps10', 10, 'vps9', '9', 2], { natural: true }, [2, '9', 10, 'vps9', 'vps10']],
+  ['missing values as empty text', ['', 'a', undefined, ''], { natural: true, descending: true }, ['a', '', undefined, '']],
 ])('sorts %s', (_, values, options, expected) => {
   expect(sorted(values, options)).toEqual(expected)
 })

@@ -4,9 +4,12 @@ interface SortOptions {
   byLocale?: boolean
   /** Keeps rows without a value at the end in both directions. */
   missingLast?: boolean
+  /** Compares all values as texts of the reader's language, with runs of digits as numbers. A missing value is empty text. */
+  natural?: boolean
 }
 
 const collator = new Intl.Collator()
+const naturalCollator = new Intl.Collator(undefined, { numeric: true })
 
 function compareValues(a: unknown, b: unknown, byLocale: boolean): number {
   if (typeof a === 'number' && typeof b === 'number') return a - b
@@ -17,10 +20,11 @@ function compareValues(a: unknown, b: unknown, byLocale: boolean): number {
 
 /** A sorted copy of the rows; rows that compare equal keep their order. */
 export function sortRows<Row>(rows: readonly Row[], key: keyof Row, options: SortOptions = {}): Row[] {
-  const { descending = false, byLocale = false, missingLast = false } = options
+  const { descending = false, byLocale = false, missingLast = false, natural = false } = options
   const direction = descending ? -1 : 1
   return [...rows].sort((a, b) => {
     const [x, y] = [a[key] ?? null, b[key] ?? null]
+    if (natural) return naturalCollator.compare(String(x ?? ''), String(y ?? '')) * direction
     if (x === null || y === null) return (Number(x === null) - Number(y === null)) * (missingLast ? 1 : direction)
     return compareValues(x, y, byLocale) * direction
   })

@@ -16,15 +16,15 @@ export function searchRows<Row extends object>(rows: readonly Row[], text: strin
 /** Search, order and pages of a table that holds all its rows. */
 export function usePagedRows<Row extends object>(
   rows: () => readonly Row[],
-  { sortKey, descending = false }: { sortKey: keyof Row; descending?: boolean },
+  { sortKey, descending = false, natural = false, perPage = 50 }: { sortKey: keyof Row; descending?: boolean; natural?: boolean; perPage?: number },
 ) {
   const search = ref('')
-  const pageSize = ref(50)
+  const pageSize = ref(perPage)
   const page = ref(1)
   const { sort, setSort, ariaSort } = useSorting(sortKey, descending)
 
   const found = computed(() => searchRows(rows(), search.value))
-  const sorted = computed(() => sortRows(found.value, sort.value.key, { descending: sort.value.descending, missingLast: true }))
+  const sorted = computed(() => sortRows(found.value, sort.value.key, { descending: sort.value.descending, missingLast: true, natural }))
   const pageCount = computed(() => Math.max(1, Math.ceil(sorted.value.length / pageSize.value)))
   const shown = computed(() => sorted.value.slice((page.value - 1) * pageSize.value, page.value * pageSize.value))
 
@@ -37,5 +37,12 @@ export function usePagedRows<Row extends object>(
     return sort.value.descending ? '▼' : '▲'
   }
 
-  return { search, pageSize, page, pageCount, found, shown, setSort, sortArrow, ariaSort }
+  /** Back to the first page of all rows in their first order. The page size stays. */
+  function reset(): void {
+    search.value = ''
+    page.value = 1
+    sort.value = { key: sortKey, descending }
+  }
+
+  return { search, pageSize, page, pageCount, found, shown, setSort, sortArrow, ariaSort, reset }
 }
