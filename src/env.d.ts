@@ -14,6 +14,7 @@ interface ImportMetaEnv {
   readonly VITE_PRIVACY_URL?: string
   readonly VITE_PUBLIC_SITE?: string
   readonly VITE_RAPID_DEPLOY_URL?: string
+  readonly VITE_BUY_NOW_URL?: string
   readonly VITE_COMPANY_NAME?: string
   readonly VITE_TEMPLATE_HOST?: string
   readonly VITE_BROWSER_CONSOLE?: string

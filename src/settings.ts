@@ -27,6 +27,8 @@ export const settings = {
   publicSite: publicSiteOf(environment) ?? portal,
   /** Where a customer asks for a rapid-deploy server that is sold out. */
   rapidDeployUrl: environment.VITE_RAPID_DEPLOY_URL || 'https://www.vantorellix.example/rapid-deploy',
+  /** All dedicated servers that can be bought ready-made. */
+  buyNowUrl: environment.VITE_BUY_NOW_URL || 'https://www.vantorellix.example/buy-now',
   companyName: environment.VITE_COMPANY_NAME || 'Vantorellix',
   /** The host with the ISO images that a server's drive offers. */
   templateHost: environment.VITE_TEMPLATE_HOST || 'templates.vantorellix.example',

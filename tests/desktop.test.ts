@@ -198,3 +198,23 @@ test('a payment page in the window has no bridge, and its end leads back to the 
   window.close()
   await expect(page).toHaveURL((url) => url.href.startsWith(places.page))
 })
+
+test('a power action is sent once, for the chosen asset, in the program\'s own window', async ({ context, portal }) => {
+  const { desktop, window, page } = await startProgram(context)
+  await signIn(page, portal)
+  await expect.poll(() => serversIn(desktop)).toContain('web1.example.com (192.0.2.10)')
+  window.webContents.send('navigate', '/servers/80')
+  const asset = page.getByRole('row', { name: 'node2' })
+  await asset.getByRole('button', { name: 'Toggle Dropdown' }).click()
+  await expect(asset.locator('a')).toHaveCount(0)
+  await asset.getByRole('button', { name: 'Off', exact: true }).click()
+  await expect(page.getByRole('heading')).toHaveText('node2.atlas.example.net is off')
+  await expect(page).toHaveURL(/^https:\/\/portal.test\/view_server\?id=80&asset=3801&link=ipmi_power&action=off&use_variable_sessionid=true&sessionid=.+/)
+
+  window.close()
+  await expect(page.getByRole('heading', { name: 'Dashboard' })).toBeVisible()
+  await page.getByRole('link', { name: 'atlas.example.net' }).first().click()
+  await expect(asset.getByRole('cell', { name: /^Off/ })).toBeVisible()
+  expect(portal.sent('GET /view_server')).toHaveLength(1)
+  expect(desktop.openedOutside).toEqual([])
+})

@@ -1,12 +1,27 @@
-import { serviceRows } from '../rows'
+import { daysAgo } from '../rows'
+import { type Row, signIn } from '../sample'
 
-const names = ['atlas.example.net', 'borealis.example.net', 'cygnus.example.net', 'قاعدة-البيانات.example']
-
-export const serverRows = () => serviceRows(names, ({ name, index, status }) => ({
-  server_id: index + 80,
-  server_hostname: name,
+export const serverRow = (id: number, hostname: string, status: string, ordered: Date): Row => ({
+  server_id: id,
+  account_lid: signIn.login,
+  server_hostname: hostname,
   server_status: status,
   server_custid: 7,
+  server_date: Math.floor(ordered.getTime() / 1000),
   repeat_invoices_cost: 129,
   services_name: 'Dedicated Server',
-}))
+})
+
+const statuses = {
+  'atlas.example.net': 'active',
+  'borealis.example.net': 'active',
+  'cygnus.example.net': 'active',
+  'قاعدة-البيانات.example': 'active',
+  'eridanus.example.net': 'pending',
+  'fornax.example.net': 'pending-setup',
+  'gemini.example.net': 'expired',
+  'hydra.example.net': 'canceled',
+}
+
+export const serverRows = () =>
+  Object.entries(statuses).map(([hostname, status], index) => serverRow(index + 80, hostname, status, daysAgo(status.startsWith('pending') ? 2 : 400 + 45 * index)))

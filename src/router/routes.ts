@@ -9,6 +9,7 @@ import { publicRoutes } from './public'
 import { quickserverRoutes } from './quickservers'
 import { scrubIpRoutes } from './scrub_ips'
 import { ticketRoutes } from './tickets'
+import { serverRoutes } from './servers'
 import { vpsRoutes } from './vps'
 import { webhostingRoutes } from './webhosting'
 
@@ -31,6 +32,7 @@ export const routes: RouteRecordRaw[] = [
   vpsRoutes,
   quickserverRoutes,
   webhostingRoutes,
+  serverRoutes,
   billingRoutes,
   ticketRoutes,
   affiliateRoutes,

@@ -1,0 +1,92 @@
+import { apiError } from '@/helpers/failure'
+import { amount, Field, fieldsOf, listOf, numberOrText, optional, reader, type Shape } from '@/helpers/fieldsOf'
+import { type Id, isCharged, isSameId, type Line, pricedPart, regionList, sumOf } from '../order/parts'
+import type { ServerDetails } from '../order/serverDetails'
+
+/** What is bought: `c` names an offer, `a` one machine on sale. */
+export type Stock = Partial<Record<'c' | 'a', string>>
+
+export const stockOf = ({ c, a }: Record<string, unknown>): Stock => ({ ...(typeof c === 'string' && { c }), ...(typeof a === 'string' && { a }) })
+
+export const groups = [
+  { key: 'ips', label: 'IPs' },
+  { key: 'bandwidth', label: 'Bandwidth' },
+  { key: 'os', label: 'Operating System' },
+  { key: 'cp', label: 'Control Panel' },
+  { key: 'raid', label: 'Raid' },
+] as const
+
+const optionList = listOf({ ...pricedPart, id: numberOrText() })
+
+/** Nothing can leave the portal as an empty list. */
+const unlessEmpty = <S extends Shape>(shape: S) => new Field((value) => (Array.isArray(value) ? null : fieldsOf(optional(shape), value)), () => null)
+
+export const readOptions = reader({
+  ips: optionList,
+  bandwidth: optionList,
+  os: optionList,
+  cp: optionList,
+  raid: optionList,
+  regions: regionList,
+  /** Its further fields are lists of lines, by category. */
+  a: unlessEmpty({ price: amount }),
+  c: unlessEmpty({ amount, server_region_id: optional(0), description: '' }),
+})
+
+export type BuyNowOptions = ReturnType<typeof readOptions>
+export type Choice = Record<'region' | (typeof groups)[number]['key'], Id | null>
+
+export function firstChoice({ ips, bandwidth, os, cp, raid, regions, c }: BuyNowOptions): Choice {
+  const first = (list: { id: Id }[]) => list[0]?.id ?? null
+  const region = c?.server_region_id ?? regions[0]?.region_id ?? null
+  return { region, ips: first(ips), bandwidth: first(bandwidth), os: first(os), cp: first(cp), raid: first(raid) }
+}
+
+/** A ready-made server stands where it stands. */
+export const isRegionLocked = ({ a, c }: BuyNowOptions) => a !== null || c !== null
+
+export const dollars = (price: number | string | null) => (price === null ? '' : `$${Number(price).toFixed(2)}`)
+
+const chosenOptions = (options: BuyNowOptions, choice: Choice) =>
+  groups.flatMap(({ key, label }) => options[key].filter(({ id }) => isSameId(id, choice[key])).map((option) => ({ ...option, label })))
+
+function basePrice({ a, c }: BuyNowOptions, stock: Stock): number | string | null {
+  if (c) return c.amount
+  if (a) return a.price
+  // A server that was asked for and isn't in the answer is not free.
+  return stock.c || stock.a ? null : 0
+}
+
+export function monthlyTotal(options: BuyNowOptions, choice: Choice, stock: Stock): number | null {
+  const prices = chosenOptions(options, choice).filter(({ id }) => isCharged(id)).map(({ monthly_price }) => monthly_price)
+  const sum = sumOf([basePrice(options, stock), ...prices])
+  return sum === null ? null : Math.max(sum, 0)
+}
+
+/** The last two are chosen among the options. */
+const hiddenCategories = ['price', 'Bandwidth', 'IPs']
+
+export function summaryLines(options: BuyNowOptions, choice: Choice): Line[] {
+  const { a, c, regions } = options
+  const included = (text: string, badge = ''): Line => ({ text, badge, price: '$0.00' })
+  const assetLines = Object.entries(a ?? {})
+    .filter(([category]) => !hiddenCategories.includes(category))
+    .flatMap(([category, lines]) => fieldsOf(listOf(''), lines).map((line) => included(line, category)))
+  const offerLines = c?.description.split('\n').map((line, index) => (index > 0 ? included(line) : { ...included(line), price: c.amount === null ? '' : `$${c.amount}` }))
+  return [
+    ...assetLines,
+    ...offerLines ?? [],
+    ...chosenOptions(options, choice).map(({ short_desc, label, monthly_price }) => ({ text: short_desc, badge: label, price: dollars(monthly_price) })),
+    included(regions.find(({ region_id }) => isSameId(region_id, choice.region))?.region_name ?? '', 'region'),
+  ]
+}
+
+export function orderBody({ c, a }: Stock, { region, ...options }: Choice, { hostname, password, comments }: ServerDetails) {
+  return { hostname, rootPassword: password, comments, region, coupon: c, assetId: fieldsOf(optional(0), a), ...options }
+}
+
+/** Why an order wasn't taken, as markup; empty when the portal doesn't say. */
+export function refusalText(answer: unknown): string {
+  const { message, text, errors, error } = apiError(answer)
+  return message ?? [text ?? error, errors?.join('<br>')].filter(Boolean).join('<br><br>')
+}

@@ -1,0 +1,34 @@
+import { isSameId, type Line } from '../order/parts'
+import type { ServerDetails } from '../order/serverDetails'
+import type { Option, ServerOrderConfig } from './orderConfig'
+import { chosenOption, drivesOf, type Selection } from './selection'
+
+const dollars = new Intl.NumberFormat('en-US', { style: 'currency', currency: 'USD' })
+
+export const money = (amount: number | null) => (amount === null ? '' : dollars.format(amount))
+
+const setupTimes: Record<number, string> = { 2: '48 hrs', 9: '5 days', 11: '3 days' }
+
+export const setupTime = (regionId: number) => setupTimes[regionId] ?? '48 hrs'
+
+const badges = { bandwidth: 'Bandwidth', ips: 'IP', os: 'OS', cp: 'Control Panel', raid: 'RAID' }
+
+const lineOf = (badge: string, part: Option | undefined, text = part?.short_desc ?? ''): Line => ({ text, badge, price: part?.monthly_price_display ?? '' })
+
+export function summaryLines(selection: Selection, regions: ServerOrderConfig['regions'], { driveTypes = false } = {}): Line[] {
+  const memory = chosenOption(selection, 'memory')
+  const drives = selection.drives.flatMap((id) => drivesOf(selection)[id] ?? [])
+  const region = regions.find(({ region_id }) => isSameId(region_id, selection.formValues.region))
+  return [
+    lineOf('CPU', chosenOption(selection, 'cpu')),
+    lineOf('RAM', memory, memory && `${memory.short_desc} RAM`),
+    ...drives.map((drive) => lineOf('HDD', drive, driveTypes ? `${drive.drive_type.toUpperCase()} - ${drive.short_desc}` : drive.short_desc)),
+    ...Object.entries(badges).map(([field, badge]) => lineOf(badge, chosenOption(selection, field))),
+    lineOf('Server Region', undefined, region?.region_name),
+  ]
+}
+
+export function orderBody({ cpu, formValues, drives }: Selection, { hostname, password, comments }: ServerDetails) {
+  const choices = Object.fromEntries(Object.entries(formValues).filter(([field]) => field !== 'hd'))
+  return { cpu, rootpass: password, servername: hostname, comment: comments, tos: true, ...choices, hd: drives }
+}
