@@ -15,6 +15,8 @@ interface ImportMetaEnv {
   readonly VITE_PUBLIC_SITE?: string
   readonly VITE_RAPID_DEPLOY_URL?: string
   readonly VITE_BUY_NOW_URL?: string
+  readonly VITE_MAIL_RELAY_SITE?: string
+  readonly VITE_MAIL_RELAY_API_DOCS?: string
   readonly VITE_COMPANY_NAME?: string
   readonly VITE_TEMPLATE_HOST?: string
   readonly VITE_BROWSER_CONSOLE?: string

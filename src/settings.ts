@@ -29,6 +29,9 @@ export const settings = {
   rapidDeployUrl: environment.VITE_RAPID_DEPLOY_URL || 'https://www.vantorellix.example/rapid-deploy',
   /** All dedicated servers that can be bought ready-made. */
   buyNowUrl: environment.VITE_BUY_NOW_URL || 'https://www.vantorellix.example/buy-now',
+  /** The mail relay's own public pages. */
+  mailRelaySite: environment.VITE_MAIL_RELAY_SITE || 'https://www.brevlumo.example',
+  mailRelayApiDocs: environment.VITE_MAIL_RELAY_API_DOCS || 'https://www.brevlumo.example/api',
   companyName: environment.VITE_COMPANY_NAME || 'Vantorellix',
   /** The host with the ISO images that a server's drive offers. */
   templateHost: environment.VITE_TEMPLATE_HOST || 'templates.vantorellix.example',

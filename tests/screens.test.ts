@@ -8,6 +8,7 @@ import { isPublic, recordOf, screens } from './routeTable'
 /** Values for the parameters to which no link leads. Any other is read from a link on the nearest screen above it. */
 const examples: Record<string, string> = {
   ':sessionid': openSession,
+  ':ruleId': '1',
   ':invoices': 'SERVICEvps12',
   ':domain': 'example.org',
 }

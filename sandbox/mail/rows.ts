@@ -7,6 +7,7 @@ export const mailRows = () => serviceRows(names, ({ name, index, status }) => ({
   mail_username: name,
   mail_ip: addressOf('mail', index),
   mail_status: status,
+  mail_comment: index === 1 ? 'Invoices and reminders' : '',
   repeat_invoices_cost: 1,
   services_name: 'Mail Relay',
 }))

@@ -5,6 +5,7 @@ import { backupRoutes } from './backups'
 import { billingRoutes } from './billing'
 import { floatingIpRoutes } from './floating_ips'
 import { legacyRoutes } from './legacy'
+import { mailRoutes } from './mail'
 import { publicRoutes } from './public'
 import { quickserverRoutes } from './quickservers'
 import { scrubIpRoutes } from './scrub_ips'
@@ -29,6 +30,7 @@ export const routes: RouteRecordRaw[] = [
   backupRoutes,
   floatingIpRoutes,
   scrubIpRoutes,
+  mailRoutes,
   vpsRoutes,
   quickserverRoutes,
   webhostingRoutes,

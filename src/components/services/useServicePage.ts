@@ -50,6 +50,8 @@ interface ServicePageOptions<Data> {
     view: string
     /** The heading of a link. */
     action: string
+    /** The window's title with a link, if it isn't the heading. */
+    actionTitle?: string
     /** The heading without a link, if it isn't the crumb. */
     heading?: string
     /** The window's title without a link, if it isn't the heading. */
@@ -112,10 +114,10 @@ export function useServicePage<Data>({ module, store, names, links }: ServicePag
   }
 
   usePage(() => {
-    const { area, view, action, heading = view, title } = names({ id, words: words.value, record: record.value })
+    const { area, view, action, actionTitle, heading = view, title } = names({ id, words: words.value, record: record.value })
     const trail: Trail = [['/home', t('common.breadcrumb.home')], [path, area], [`${path}/${id}`, view]]
     if (!link.value) return { heading, title, trail }
-    return { heading: action, trail: [...trail, [`${path}/${id}/${link.value}`, words.value]] }
+    return { heading: action, title: actionTitle, trail: [...trail, [`${path}/${id}/${link.value}`, words.value]] }
   })
   watch(
     () => route.params.link,

@@ -1,0 +1,14 @@
+import { listOf, type Shaped } from '@/helpers/fieldsOf'
+
+/** `SMTPFrom` is the address that unblocking releases. */
+const blockedMail = { Date: '', SMTPFrom: '', MessageId: '', Subject: '', MimeRecipients: '' }
+
+export const delistData = {
+  /** Blocked by the relay's own rules. */
+  local: listOf(blockedMail),
+  /** Caught by the relay's trap. */
+  bltrap: listOf(blockedMail),
+  subject: listOf({ fromemail: '', headersubject: '' }),
+}
+
+export type BlockedMail = Shaped<typeof blockedMail>

@@ -1,0 +1,20 @@
+import { fieldsOf, listOf, numberOrText, optional } from '@/helpers/fieldsOf'
+
+export const deliverabilityData = {
+  /** The heading of the first column. */
+  col1: '',
+  header: '',
+  percent: optional(0),
+  stat: { bounced: optional(0), delivered: optional(0) },
+  /** Rows of sender or domain, bounces, deliveries and bounce percentage. */
+  table_data: listOf(listOf(numberOrText())),
+}
+
+export const emptyReport = fieldsOf(deliverabilityData, { percent: 0, stat: { bounced: 0, delivered: 0 } })
+
+type ReportRow = (number | string)[]
+
+const bounces = (row: ReportRow) => Number(row[1]) || 0
+
+/** Most bounces first; equal ones keep their order. */
+export const sortedRows = (rows: readonly ReportRow[]) => rows.toSorted((a, b) => bounces(b) - bounces(a))
