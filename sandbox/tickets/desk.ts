@@ -2,7 +2,7 @@ import { fieldsOf, listOf } from '@/helpers/fieldsOf'
 import type { Portal } from '../portal'
 import { prefixes, type Ticket, ticketStatuses } from '../sample'
 import { statusCounts } from './list'
-import { maskId } from './rows'
+import { openTicket } from './rows'
 import { customer, sampleThread, type Thread } from './threads'
 
 const productGroups = {
@@ -25,8 +25,16 @@ const noTicket = { message: 'There is no such ticket in your account.' }
 /** Opens, shows, answers and closes tickets. */
 export function ticketDesk({ api, site, sample }: Portal): void {
   const threads = new Map(sample.tickets.map((ticket, index) => [ticket, sampleThread(ticket, index)]))
-  const find = (id: string) => [...threads].find(([{ ticketid, ticketmaskid }]) => id === ticketmaskid || id === String(ticketid)) ?? []
   let lastAttachment = 9000
+
+  function find(id: string): [Ticket, Thread] | [] {
+    const ticket = sample.tickets.find(({ ticketid, ticketmaskid }) => id === ticketmaskid || id === String(ticketid))
+    if (!ticket) return []
+    // One that another area has opened begins with its subject.
+    const thread = threads.get(ticket) ?? { posts: [{ ...customer, dateline: ticket.lastactivity, contents: ticket.subject }], values: {} }
+    threads.set(ticket, thread)
+    return [ticket, thread]
+  }
 
   function touch(ticket: Ticket, changes: Partial<Ticket>): void {
     Object.assign(ticket, changes, { lastactivity: Math.floor(Date.now() / 1000) })
@@ -57,12 +65,11 @@ export function ticketDesk({ api, site, sample }: Portal): void {
     const sent = await context.req.json()
     const { subject } = fieldsOf(message, sent)
     if (subject.trim() === '') return context.json('Please enter a subject for your ticket.')
-    const ticketid = Math.max(...[...threads.keys()].map((other) => other.ticketid)) + 1
-    const ticket = { ticketid, ticketmaskid: maskId(threads.size), subject, ...status(7), lastreplier: '', lastactivity: 0, hasattachments: 0 }
+    const ticket = openTicket(sample, subject)
     const thread = { posts: [], values: accessValues(sent) }
     threads.set(ticket, thread)
     addPost(ticket, thread, sent)
-    return context.json({ success: true, text: `Your ticket ${ticket.ticketmaskid} is open.`, ticket: ticketid })
+    return context.json({ success: true, text: `Your ticket ${ticket.ticketmaskid} is open.`, ticket: ticket.ticketid })
   })
 
   api.get('/tickets/:id', (context) => {

@@ -1,5 +1,5 @@
 import { daysAgo, pick } from '../rows'
-import { type Ticket, ticketStatuses } from '../sample'
+import { type Sample, type Ticket, ticketStatuses } from '../sample'
 
 const subjects = [
   'web1.example.com does not answer since this morning', 'Сервер не отвечает после перезагрузки', 'Please add a reverse DNS entry for 192.0.2.12',
@@ -7,7 +7,7 @@ const subjects = [
   'Backup of db-primary.example.com finished with warnings, and the restore of last night’s copy stops at 40 % without a message',
 ]
 
-export const maskId = (index: number) => `VTX-${100 + (381 + index * 887) % 900}-${10_000 + (60_412 + index * 977) % 90_000}`
+const maskId = (index: number) => `VTX-${100 + (381 + index * 887) % 900}-${10_000 + (60_412 + index * 977) % 90_000}`
 
 /** A few in the last weeks, the others over seven years: three pages in all, and more with every longer period. */
 const ageInDays = (index: number) => (index < 15 ? index * index * 2 + 0.1 : 150 + index * 18)
@@ -26,4 +26,20 @@ export function ticketRows(): Ticket[] {
       hasattachments: index % 4 === 2 ? 1 : 0,
     }
   })
+}
+
+/** Every new ticket starts here, whichever area opens it, so that no two share an id. */
+export function openTicket({ tickets, account }: Sample, subject: string): Ticket {
+  const ticket = {
+    ticketid: Math.max(0, ...tickets.map(({ ticketid }) => ticketid)) + 1,
+    ticketmaskid: maskId(tickets.length),
+    subject,
+    ticketstatusid: 7,
+    ticketstatustitle: ticketStatuses[7],
+    lastreplier: account.name,
+    lastactivity: Math.floor(Date.now() / 1000),
+    hasattachments: 0,
+  }
+  tickets.unshift(ticket)
+  return ticket
 }

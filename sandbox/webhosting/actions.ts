@@ -1,5 +1,6 @@
 import type { Portal } from '../portal'
-import { type Row, ticketStatuses } from '../sample'
+import type { Row } from '../sample'
+import { openTicket } from '../tickets/rows'
 import { extraIpsOf, isHostname, notActive, websiteOf } from './service'
 
 const ipCost = 3
@@ -45,18 +46,7 @@ export function websiteActions({ api, sample }: Portal): void {
     const { custPortal, ctrlPanel } = await context.req.json<Row>()
     if (row.website_status !== 'active') return context.json(notActive, 409)
     if (!custPortal && !ctrlPanel) return context.json({ text: 'Please name the customer portal or the control panel of your current host.' }, 422)
-    const ticketid = Math.max(0, ...sample.tickets.map((ticket) => ticket.ticketid)) + 1
-    const ticketmaskid = `VTX-900-${ticketid + 80_000}`
-    sample.tickets.unshift({
-      ticketid,
-      ticketmaskid,
-      subject: `Migration of ${row.website_hostname}`,
-      ticketstatusid: 7,
-      ticketstatustitle: ticketStatuses[7],
-      lastreplier: sample.account.name,
-      lastactivity: Math.floor(Date.now() / 1000),
-      hasattachments: 0,
-    })
+    const { ticketmaskid } = openTicket(sample, `Migration of ${row.website_hostname}`)
     return context.json({ text: `<p>Ticket <b>${ticketmaskid}</b> is open for your migration.</p>` })
   })
 }

@@ -32,8 +32,8 @@ async function send<T>(read: (response: Response) => Promise<T>, method: string,
 
   const auth = useAuthStore()
   if (isOfSession && isDenied(response) && Object.keys(auth.user).length > 0) await auth.logout()
-  // Only the portal's reason: the answer to a refused order can hold the password that was sent with it.
-  console.log(apiError(answer))
+  // A refusal can quote what was sent, such as a password, even in its reason.
+  console.log(body ? `refused with status ${response.status}` : apiError(answer))
   throw answer
 }
 
