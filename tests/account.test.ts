@@ -192,6 +192,18 @@ test.describe('settings', () => {
     await expect(github.getByRole('cell')).toHaveText(['GitHub', 'Not Linked'])
   })
 
+  test('a late range shows on the screen that was opened again', async ({ page, portal }) => {
+    const release = portal.hold('POST account/iplimits')
+    await openSettings(page)
+    await addRange(page)
+    await go(page, '/account/pass')
+    await expect(button(page, 'Update Password')).toBeVisible()
+    await openSettings(page)
+    release()
+    await told(page, 'The range was added.')
+    await expect(page.getByRole('row', { name: '192.0.2.1 192.0.2.9' })).toBeVisible()
+  })
+
   test('features are saved, and dark mode needs no request', async ({ page, portal }) => {
     await openSettings(page)
     await page.getByLabel('Enable dark mode').check()

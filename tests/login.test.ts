@@ -374,6 +374,17 @@ test('counters that arrive as text climb, and end as the portal wrote them', asy
   await expect(counters).toHaveText(['2500', '1,204', 'many'])
 })
 
+test('a registration that is refused or unanswered is told, and keeps the form', async ({ page, portal }) => {
+  await page.goto('#/register')
+  for (const label of ['First Name', 'Last Name', 'Username', 'Password']) await page.getByLabel(label).fill('two-factor@vantorellix.example')
+  await button(page, 'Register').click()
+  await expect(page.locator('.alert-banner')).toContainText('This username is taken.')
+  portal.answer('POST register', '<h1>Maintenance</h1>')
+  await button(page, 'Register').click()
+  await expect(page.locator('.alert-banner')).toContainText('can\'t be read')
+  await expect(page.getByLabel('Username')).toHaveValue('two-factor@vantorellix.example')
+})
+
 test('the older form signs in, and leads to the registration', async ({ page, portal }) => {
   await page.goto('#/login_old')
   await button(page, 'Log In').click()
