@@ -143,6 +143,15 @@ test('a CPU whose options can\'t be loaded is told, and can be chosen again', as
   await expect(button(page, 'Continue')).toBeHidden()
 })
 
+test('a load that is refused with the status of a success doesn\'t pass for an empty offer', async ({ page, portal }) => {
+  for (const request of ['GET servers/order', 'GET servers/order/buy_now_server']) portal.answer(request, { error: 'Closed today.' })
+  await page.goto('#/servers/order_dedicated?a=4711')
+  await expect(failure(page)).toContainText('Closed today.')
+  await failure(page).getByRole('button').click()
+  await expect(page).toHaveURL(/#\/servers\/order$/)
+  await expect(page.getByRole('alert')).toContainText('Closed today.')
+})
+
 test('another server in the address starts over, and one that is gone can\'t be ordered', async ({ page, portal }) => {
   await page.goto('#/servers/order_dedicated?c=Starter Box')
   await hostname(page).fill('first.example.com')

@@ -72,6 +72,9 @@ export const numberOrText = (initial: number | string = '') =>
 /** A number or a numeric text, as it came. Null without one: a missing price is not 0.00. */
 export const amount = new Field<number | string | null>((value) => (isNumeric(value) ? value : undefined), () => null)
 
+/** A flag without a fixed spelling: any value says yes, but the portal also writes its "no" as "0". */
+export const truthy = new Field((value) => Boolean(value) && value !== '0', () => false)
+
 /** Whatever came; null when nothing did. */
 export const anything = new Field<unknown>((value) => value ?? null, () => null)
 

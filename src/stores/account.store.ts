@@ -2,7 +2,7 @@ import { defineStore } from 'pinia'
 import { apiUrl } from '@/helpers/apiUrl'
 import { unreadable } from '@/helpers/failure'
 import { api } from '@/helpers/fetchWrapper'
-import { anything, Field, fieldsOf, listOf, mapOf, optional, reader } from '@/helpers/fieldsOf'
+import { anything, fieldsOf, listOf, mapOf, optional, reader, truthy } from '@/helpers/fieldsOf'
 import { resolveAppLocale, setAppLocale } from '@/i18n'
 import { loadCurrentMessages } from '@/router'
 import { settings } from '@/settings'
@@ -23,14 +23,11 @@ const companions = {
   enableCurrencies: false,
 }
 
-/** Any value says yes, such as the id at the provider; but the portal also writes its "no" as "0". */
-const isSet = new Field((value) => Boolean(value) && value !== '0', () => false)
-
 const providers = {
   oauthproviders: mapOf(anything),
-  oauthconfig: { callback: settings.providerCallback, providers: mapOf({ linked: isSet, url: '', account: '' }) },
+  oauthconfig: { callback: settings.providerCallback, providers: mapOf({ linked: truthy, url: '', account: '' }) },
   /** By provider: whether the customer can log out of it from here. */
-  oauthadapters: mapOf(isSet),
+  oauthadapters: mapOf(truthy),
 }
 
 const readAccount = reader({ ...providers, data: optional(accountRecord) })

@@ -1,8 +1,5 @@
-import { anything, Field, fieldsOf, listOf, mapOf, numberOrText, optional, type Shaped } from '@/helpers/fieldsOf'
+import { anything, Field, fieldsOf, listOf, mapOf, numberOrText, optional, type Shaped, truthy } from '@/helpers/fieldsOf'
 import { defineServiceStore, serviceRecord } from './defineServiceStore'
-
-/** These flags have no fixed spelling. */
-const truthy = new Field((value) => Boolean(value) && value !== '0', () => false)
 
 const asset = {
   id: '',

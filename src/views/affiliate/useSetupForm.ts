@@ -1,11 +1,13 @@
+import { computed } from 'vue'
 import { apiUrl } from '@/helpers/apiUrl'
 import { api } from '@/helpers/fetchWrapper'
 import { readWords } from '@/helpers/fieldsOf'
 import { popup } from '@/helpers/popup'
 import { useDraft } from '@/helpers/useDraft'
+import { useLoadFailure } from '@/helpers/useLoadFailure'
 import { useServerAction } from '@/helpers/useServerAction'
+import { useAccountStore } from '@/stores/account.store'
 import type { AccountRecord } from '@/stores/accountRecord'
-import { useAccount } from './useAccount'
 
 interface Setup<Fields> {
   resource: string
@@ -18,22 +20,31 @@ interface Setup<Fields> {
 
 /** A form that saves some of the account's fields through a resource of the affiliate program. */
 export function useSetupForm<Fields extends Partial<AccountRecord>>({ resource, fields, body = (same) => same, log }: Setup<Fields>) {
-  const account = useAccount()
+  const account = useAccountStore()
+  const { tell, forget } = useLoadFailure()
   const draft = useDraft(() => fields(account.data))
   const { busy, run } = useServerAction()
 
+  async function load(): Promise<void> {
+    forget()
+    if (!(await account.load())) tell(account.error)
+  }
+
+  /** A form sends its untouched fields too: from a record that may be out of date, they would undo a newer save. */
+  const disabled = computed(() => !account.isLoaded || account.loading || account.error !== null)
+  if (disabled.value) void load()
+
   async function save(): Promise<void> {
-    if (!account.isLoaded) return
     // The customer may type on while the request runs.
     const sent = fields(Object.assign({}, account.data, draft))
     await run(() => api.post(apiUrl(['affiliate', resource]), body(sent)).then(readWords), {
       wait: 'Please wait!',
-      finish: () => Object.assign(account.data, sent),
+      finish: () => account.accept(sent),
       done: ({ text }) => popup.success(`Success${text}`),
-      reload: () => account.load(),
+      reload: load,
       log,
     })
   }
 
-  return { account, draft, busy, save }
+  return { draft, busy, disabled, save }
 }

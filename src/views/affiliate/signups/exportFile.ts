@@ -21,8 +21,8 @@ async function download(url: string) {
   }
   const content = await response.blob()
   const disposition = response.headers.get('Content-Disposition')
-  // A maintenance page would be saved as a spreadsheet.
-  if (!disposition && content.type.startsWith('text/html')) throw unreadable()
+  // A maintenance page or a refusal would be saved as a spreadsheet.
+  if (!disposition && /^(text\/html|application\/json)/.test(content.type)) throw unreadable()
   return { content, disposition }
 }
 

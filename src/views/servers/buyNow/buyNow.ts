@@ -1,5 +1,5 @@
 import { apiError } from '@/helpers/failure'
-import { amount, Field, fieldsOf, listOf, numberOrText, optional, reader, type Shape } from '@/helpers/fieldsOf'
+import { amount, Field, fieldsOf, listOf, numberOrText, optional, reader, type Shape, type Shaped } from '@/helpers/fieldsOf'
 import { type Id, isCharged, isSameId, type Line, pricedPart, regionList, sumOf } from '../order/parts'
 import type { ServerDetails } from '../order/serverDetails'
 
@@ -21,7 +21,7 @@ const optionList = listOf({ ...pricedPart, id: numberOrText() })
 /** Nothing can leave the portal as an empty list. */
 const unlessEmpty = <S extends Shape>(shape: S) => new Field((value) => (Array.isArray(value) ? null : fieldsOf(optional(shape), value)), () => null)
 
-export const readOptions = reader({
+const buyNowOptions = {
   ips: optionList,
   bandwidth: optionList,
   os: optionList,
@@ -31,9 +31,17 @@ export const readOptions = reader({
   /** Its further fields are lists of lines, by category. */
   a: unlessEmpty({ price: amount }),
   c: unlessEmpty({ amount, server_region_id: optional(0), description: '' }),
-})
+}
 
-export type BuyNowOptions = ReturnType<typeof readOptions>
+export type BuyNowOptions = Shaped<typeof buyNowOptions>
+
+export function readOptions(answer: unknown): BuyNowOptions {
+  const options = reader(buyNowOptions)(answer)
+  // A refusal can come with the status of a success: it holds a reason in place of the server.
+  if (!options.a && !options.c && refusalText(answer)) throw answer
+  return options
+}
+
 export type Choice = Record<'region' | (typeof groups)[number]['key'], Id | null>
 
 export function firstChoice({ ips, bandwidth, os, cp, raid, regions, c }: BuyNowOptions): Choice {

@@ -46,4 +46,8 @@ export type Option = Shaped<typeof option>
 export type CpuEntry = Shaped<typeof cpuEntry>
 export type ServerOrderConfig = Shaped<typeof orderConfig>
 
-export const readOrderConfig = reader(orderConfig)
+export function readOrderConfig(answer: unknown): ServerOrderConfig {
+  // A refusal can come with the status of a success, and must not pass for an offer of nothing.
+  if (!reader({ config_li: anything })(answer).config_li) throw answer
+  return reader(orderConfig)(answer)
+}
