@@ -2,7 +2,7 @@ import { inject, type InjectionKey, readonly, ref } from 'vue'
 import { i18n } from '@/i18n'
 import { consoleLine, type ConsoleLines } from './consoleLine'
 import { isUnanswered, plainFailure } from './failure'
-import { readWords } from './fieldsOf'
+import { fieldsOf, readWords } from './fieldsOf'
 import { popup, type Question } from './popup'
 import { restoreFocus } from './restoreFocus'
 
@@ -11,7 +11,7 @@ export interface Outcome<Answer> {
   ask?: Question
   /** What a wait dialog says while the request runs. Without it none opens. */
   wait?: string
-  /** Where the portal refuses with the status of a success: whether this answer says yes. */
+  /** The portal can refuse with the status of a success: whether this answer says yes. Without it, all do that don't say no. */
   accepted?: (answer: Answer) => boolean
   /** What belongs to the action after its answer, such as the way to the cart. Until it has ended, nothing is sent again. */
   finish?: (answer: Answer) => unknown
@@ -44,7 +44,7 @@ async function attempt<Answer>(request: () => Promise<Answer>, outcome: Outcome<
   const close = wait === undefined ? ask && popup.confirmed(ask) : popup.wait(wait)
   try {
     const answer = await request()
-    if (accepted && !accepted(answer)) throw answer
+    if (accepted ? !accepted(answer) : !changesNothing && saysNo(answer)) throw answer
     const tell = done ? () => done(answer) : successOf(answer)
     consoleLine(log, 'done')
     await finish?.(answer)
@@ -63,6 +63,11 @@ async function attempt<Answer>(request: () => Promise<Answer>, outcome: Outcome<
   } finally {
     close?.()
   }
+}
+
+function saysNo(answer: unknown): boolean {
+  const { success, error } = fieldsOf({ success: true, error: '' }, answer)
+  return !success || (error !== '' && error !== '0')
 }
 
 function successOf(answer: unknown) {

@@ -174,7 +174,7 @@ export function useCart() {
       const chosen = { currency: currency.value }
       return currencyChange.run(() => api.post(apiUrl(['account']), chosen), {
         finish: () => {
-          Object.assign(account.data, chosen)
+          account.accept(chosen)
           return loadCartData()
         },
         done: () => undefined,
