@@ -7,6 +7,8 @@ interface ImportMetaEnv {
   readonly VITE_INVOICE_EMAIL?: string
   readonly VITE_LICENSE_EMAIL?: string
   readonly VITE_SSL_EMAIL?: string
+  readonly VITE_SSL_HELP_URL?: string
+  readonly VITE_SSL_PRICES_URL?: string
   readonly VITE_TURNSTILE_SCRIPT?: string
   readonly VITE_TURNSTILE_SITE_KEY?: string
   readonly VITE_RECAPTCHA_SITE_KEY?: string

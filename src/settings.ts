@@ -18,6 +18,9 @@ export const settings = {
   invoiceEmail: environment.VITE_INVOICE_EMAIL || 'invoice@vantorellix.example',
   licenseEmail: environment.VITE_LICENSE_EMAIL || 'licenses@vantorellix.example',
   sslEmail: environment.VITE_SSL_EMAIL || 'ssl@vantorellix.example',
+  /** The certificate vendor's help on installing one. */
+  sslHelpUrl: environment.VITE_SSL_HELP_URL || 'https://www.vantorellix.example/ssl/installation',
+  sslPricesUrl: environment.VITE_SSL_PRICES_URL || 'https://www.vantorellix.example/ssl',
   turnstileScript: environment.VITE_TURNSTILE_SCRIPT || 'https://challenges.cloudflare.com/turnstile/v0/api.js',
   /** Without a setting the maker's key for trials, whose challenge everybody passes. */
   turnstileSiteKey: environment.VITE_TURNSTILE_SITE_KEY || '1x00000000000000000000AA',

@@ -11,6 +11,10 @@ import { quickserverRoutes } from './quickservers'
 import { scrubIpRoutes } from './scrub_ips'
 import { ticketRoutes } from './tickets'
 import { serverRoutes } from './servers'
+import { licenseRoutes } from './licenses'
+import { publicRoutes } from './public'
+import { quickserverRoutes } from './quickservers'
+import { sslRoutes } from './ssl'
 import { vpsRoutes } from './vps'
 import { webhostingRoutes } from './webhosting'
 
@@ -35,6 +39,8 @@ export const routes: RouteRecordRaw[] = [
   quickserverRoutes,
   webhostingRoutes,
   serverRoutes,
+  licenseRoutes,
+  sslRoutes,
   billingRoutes,
   ticketRoutes,
   affiliateRoutes,

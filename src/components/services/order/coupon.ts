@@ -25,12 +25,14 @@ export function useCoupon(module: string) {
   const code = ref('')
   const checkedCode = ref('')
   const answers = shallowReactive(new Map<string, CouponInfo>())
+  const failures = shallowReactive(new Set<string>())
 
   /** Asks the portal about the code, unless it was the last one asked about. */
   async function check(): Promise<void> {
     const asked = code.value
     if (asked === checkedCode.value) return
     checkedCode.value = asked
+    failures.delete(asked)
     try {
       const response = await fetch(couponPage('ajax/coupon_info.php', module, asked))
       if (!response.ok) throw new Error(`HTTP error ${response.status}`)
@@ -38,8 +40,22 @@ export function useCoupon(module: string) {
       answers.set(asked, info ?? {})
     } catch (error) {
       console.error('Failed to load coupon info:', error)
+      failures.add(asked)
     }
   }
+
+  /** As `check`, but a code whose check has failed is asked about again. */
+  function retry(): Promise<void> {
+    if (failures.has(code.value)) checkedCode.value = ''
+    return check()
+  }
+
+  const outcome = computed(() => {
+    if (failures.has(code.value)) return 'failed'
+    const info = answers.get(code.value)
+    if (!info) return 'open'
+    return info.applies ? 'applies' : 'refused'
+  })
 
   return {
     module,
@@ -48,7 +64,10 @@ export function useCoupon(module: string) {
     checkedCode,
     /** Empty until the portal has answered for exactly the code that stands in the field now. */
     info: computed<CouponInfo>(() => answers.get(code.value) ?? {}),
+    /** How the check of the code in the field has ended. */
+    outcome,
     check,
+    retry,
   }
 }
 

@@ -11,7 +11,7 @@ const packageRow = {
   services_cost: amount,
   services_category: numberOrText(),
   services_buyable: false,
-  services_hidden: false,
+  services_hidden: optional(false),
   /** Markup that describes the package. */
   services_field2: '',
 }
@@ -60,6 +60,8 @@ interface Rules extends Placement {
   validates?: boolean
   /** Whether the portal's check may correct the coupon code. */
   adoptsCoupon?: boolean
+  /** The console's words when the options or the order fail, where they aren't the usual ones. */
+  log?: { options: string; order: string }
 }
 
 const buyable = (packages: PackageRow[]) => packages.filter((row) => row.services_buyable)
@@ -69,10 +71,10 @@ const buyable = (packages: PackageRow[]) => packages.filter((row) => row.service
  * it. `module` is the module key and the first path segment of its resources alike.
  */
 export function usePackageOrder(module: string, rules: Rules) {
-  const { preferred, offered = buyable, wait, body = (choice) => choice, validates = true, adoptsCoupon = true } = rules
+  const { preferred, offered = buyable, wait, body = (choice) => choice, validates = true, adoptsCoupon = true, log } = rules
   const { url, step, agreed, busy, check, place, edit } = useOrderSteps(module, rules)
 
-  const { answer } = useAnswer(url, reader(orderOptions), { wait })
+  const { answer, problem } = useAnswer(url, reader(orderOptions), { wait, log: log && { failed: log.options } })
   const options = computed(() => answer.value ?? fieldsOf(orderOptions))
   const packageId = ref(preferred ?? 0)
   const coupon = useCoupon(module)
@@ -86,7 +88,7 @@ export function usePackageOrder(module: string, rules: Rules) {
   const chosen = computed(() => packages.value.find((row) => row.services_id === packageId.value))
 
   watch(packages, ([first]) => {
-    if (preferred === undefined && !chosen.value) packageId.value = first?.services_id ?? 0
+    if (preferred === undefined && !chosen.value && first) packageId.value = first.services_id
   })
 
   const order = (validateOnly: boolean) =>
@@ -112,6 +114,8 @@ export function usePackageOrder(module: string, rules: Rules) {
     options,
     /** Whether the options have arrived: only then can there be no package. */
     loaded: computed(() => answer.value !== null),
+    /** Why they haven't. */
+    problem,
     packages,
     packageId,
     chosen,
@@ -121,7 +125,7 @@ export function usePackageOrder(module: string, rules: Rules) {
     busy,
     validate,
     edit,
-    place: () => place(order(false), { wait: 'Please wait!' }),
+    place: () => place(order(false), { wait: 'Please wait!', ...(log && { log: { failed: log.order } }) }),
   }
 }
 
