@@ -15,6 +15,9 @@ export const sendChange = (id: number, request: string, body: Record<string, str
 export const identityOf = (kind: RuleKind, rule: Rule) =>
   Object.fromEntries(Object.entries(kind.identity).map(([name, field]) => [name, rule[field] ?? '']))
 
+/** A "no" within an answer has other words than a rejection: `tellResult` tells both the yes and the no. */
+export const accepted = () => true
+
 /** Tells whether the portal has made a change, in its own words. Resolves when the customer has read it. */
 export function tellResult(kind: RuleKind, answer: Shaped<typeof result>): Promise<boolean> {
   const { success, text } = answer
