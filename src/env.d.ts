@@ -19,6 +19,14 @@ interface ImportMetaEnv {
   readonly VITE_BUY_NOW_URL?: string
   readonly VITE_MAIL_RELAY_SITE?: string
   readonly VITE_MAIL_RELAY_API_DOCS?: string
+  readonly VITE_SALES_EMAIL?: string
+  readonly VITE_DOMAIN_PRICES_URL?: string
+  readonly VITE_DNS1_HOST?: string
+  readonly VITE_DNS1_IP?: string
+  readonly VITE_DNS2_HOST?: string
+  readonly VITE_DNS2_IP?: string
+  readonly VITE_DNS3_HOST?: string
+  readonly VITE_DNS3_IP?: string
   readonly VITE_COMPANY_NAME?: string
   readonly VITE_TEMPLATE_HOST?: string
   readonly VITE_BROWSER_CONSOLE?: string

@@ -35,6 +35,15 @@ export const settings = {
   /** The mail relay's own public pages. */
   mailRelaySite: environment.VITE_MAIL_RELAY_SITE || 'https://www.brevlumo.example',
   mailRelayApiDocs: environment.VITE_MAIL_RELAY_API_DOCS || 'https://www.brevlumo.example/api',
+  /** Who sells premium domains. */
+  salesEmail: environment.VITE_SALES_EMAIL || 'sales@vantorellix.example',
+  domainPricesUrl: environment.VITE_DOMAIN_PRICES_URL || 'https://www.vantorellix.example/domains',
+  /** The provider's own DNS servers, which serve the customers' zones. */
+  dnsServers: {
+    primary: { host: environment.VITE_DNS1_HOST || 'dns1.vantorellix.example', ip: environment.VITE_DNS1_IP || '203.0.113.51' },
+    secondary: { host: environment.VITE_DNS2_HOST || 'dns2.vantorellix.example', ip: environment.VITE_DNS2_IP || '203.0.113.52' },
+    tertiary: { host: environment.VITE_DNS3_HOST || 'dns3.vantorellix.example', ip: environment.VITE_DNS3_IP || '203.0.113.53' },
+  },
   companyName: environment.VITE_COMPANY_NAME || 'Vantorellix',
   /** The host with the ISO images that a server's drive offers. */
   templateHost: environment.VITE_TEMPLATE_HOST || 'templates.vantorellix.example',

@@ -12,6 +12,7 @@ export const domainRows = () => serviceRows(names, ({ name, index, status }) => 
   domain_hostname: name,
   domain_status: status,
   domain_expire_date: isoDay(daysAgo(index * 37 - 200)),
+  cost: '15.00',
   repeat_invoices_cost: 15,
   services_name: 'Domain Name Registration',
 }))

@@ -8,10 +8,12 @@ export type Segment = Value | readonly Value[]
 /** A name without a value is left out. */
 export type Query = Record<string, Value | null | undefined>
 
+/** The browser would resolve any other to another resource, where even a GET can act. */
+export const namesSomething = (segment: string): boolean => !['', '.', '..'].includes(segment)
+
 function encodeSegment(segment: Segment): string {
   const text = [segment].flat().map(encodeURIComponent).join(',')
-  // The browser would resolve these to another resource, where even a GET can act.
-  if (['', '.', '..'].includes(text)) throw new Error('This isn\'t a valid name.')
+  if (!namesSomething(text)) throw new Error('This isn\'t a valid name.')
   return text
 }
 

@@ -7,6 +7,8 @@ test.each([
   [{ errors: ['Too short', 'Too plain'] }, 'Too short<br>Too plain'],
   [{ errors: { name: 'Too short' } }, 'Too short'],
   [{ errors: [], error: 'Locked' }, 'Locked'],
+  [{ message: [{ text: 'No city' }, { code: 7 }, null, 'No phone'] }, 'No city<br>No phone'],
+  [{ message: [] }, null],
   [{ message: '' }, null],
   [{ message: 42 }, null],
   [null, null],

@@ -18,6 +18,9 @@ export const plainFailure = (failure: unknown): unknown => (isUnanswered(failure
 
 const texts = ['message', 'text', 'error', 'field'] as const
 
+/** Some resources answer a list as their `message`: of texts, or of entries with a `text` each. */
+const entryText = (entry: unknown) => (typeof entry === 'object' && entry !== null && 'text' in entry ? entry.text : entry)
+
 /** Reads a rejection, whatever it is: the portal's body, the platform's own error, or nothing at all. */
 export function apiError(failure: unknown): ApiError {
   if (typeof failure === 'string') return { message: failure }
@@ -32,7 +35,8 @@ export function apiError(failure: unknown): ApiError {
     if (typeof value === 'string' && value !== '') error[name] = value
   }
   const errors = typeof source.errors === 'string' ? [source.errors] : Object.values(source.errors ?? {})
-  const lines = errors.filter((line) => typeof line === 'string' && line !== '')
+  const listed = Array.isArray(source.message) ? source.message.map(entryText) : []
+  const lines = [...errors, ...listed].filter((line) => typeof line === 'string' && line !== '')
   if (lines.length > 0) error.errors = lines.map(String)
   return error
 }

@@ -1,3 +1,5 @@
+import { safeHtml } from '@/helpers/safeHtml'
+
 /** The small boxes that explain an element: its tooltip, and the popover that a click on it opens. */
 interface Hint {
   owner: HTMLElement
@@ -18,6 +20,14 @@ function part(className: string, text: string): HTMLElement {
   const element = document.createElement('div')
   element.className = className
   element.textContent = text
+  return element
+}
+
+function markupPart(className: string, html: string): HTMLElement {
+  const element = part(className, '')
+  element.innerHTML = safeHtml(html)
+  // Neither styles nor classes in the markup can lay it over the rest of the window.
+  Object.assign(element.style, { contain: 'content', whiteSpace: 'normal' })
   return element
 }
 
@@ -62,10 +72,9 @@ function togglePopover(event: Event) {
   const wasOpen = owner !== null && owner === popover?.owner
   hidePopover()
   if (!owner || wasOpen) return
-  popover = open(owner, 'popover', [
-    part('popover-header', owner.title),
-    part('popover-body', owner.dataset.content ?? ''),
-  ])
+  const { html, title = owner.title, content = '' } = owner.dataset
+  const partOf = html === undefined ? part : markupPart
+  popover = open(owner, 'popover', [partOf('popover-header', title), partOf('popover-body', content)])
   popover.box.role = 'status'
 }
 
@@ -76,7 +85,7 @@ function hidePopover() {
 
 /**
  * Serves every element of the page, also of screens drawn later: `data-toggle="tooltip"` shows the element's `title`,
- * `data-toggle="popover"` opens a box with its `title` and `data-content`.
+ * `data-toggle="popover"` opens a box with its `title` (or `data-title`) and `data-content`, which are markup with `data-html`.
  */
 export function explainElements(): void {
   document.addEventListener('pointerover', showTooltip)

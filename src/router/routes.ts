@@ -4,6 +4,8 @@ import { affiliateRoutes } from './affiliate'
 import { backupRoutes } from './backups'
 import { billingRoutes } from './billing'
 import { floatingIpRoutes } from './floating_ips'
+import { dnsRoutes } from './dns'
+import { domainRoutes } from './domains'
 import { legacyRoutes } from './legacy'
 import { mailRoutes } from './mail'
 import { publicRoutes } from './public'
@@ -31,6 +33,8 @@ export const routes: RouteRecordRaw[] = [
   ...publicRoutes,
   accountRoutes,
   userRoutes,
+  domainRoutes,
+  dnsRoutes,
   backupRoutes,
   floatingIpRoutes,
   scrubIpRoutes,

@@ -1,0 +1,66 @@
+import { anything, listOf, mapOf, optional, type Shaped } from '@/helpers/fieldsOf'
+import { defineServiceStore, serviceRecord } from './defineServiceStore'
+
+const record = {
+  ...serviceRecord,
+  serviceInfo: {
+    domain_id: 0,
+    domain_hostname: '',
+    domain_username: '',
+    domain_password: '',
+    domain_status: '',
+    domain_type: 0,
+    domain_expire_date: '',
+    domain_order_date: '',
+    domain_custid: 0,
+    domain_invoice: 0,
+    domain_coupon: 0,
+    domain_firstname: '',
+    domain_lastname: '',
+    domain_email: '',
+    domain_address: '',
+    domain_address2: '',
+    domain_address3: '',
+    domain_city: '',
+    domain_state: '',
+    domain_zip: '',
+    domain_country: '',
+    domain_phone: '',
+    domain_fax: '',
+    domain_company: '',
+  },
+  serviceTypes: mapOf(anything),
+  /** The domain's package. */
+  serviceType: {
+    services_id: 0,
+    services_name: '',
+    services_cost: 0,
+    services_category: 0,
+    services_buyable: 0,
+    services_type: 0,
+    services_field1: '',
+    services_field2: '',
+    services_module: 'domains',
+  },
+  /** The registrant as the registry knows them. */
+  contact_details: {
+    first_name: '', last_name: '', org_name: '', status: '', email: '', address1: '', address2: '', address3: '', city: '',
+    state: '', postal_code: '', country: '', phone: '', fax: '',
+  },
+  pwarning: '',
+  transfer_info: '',
+  /** What the registry objects to in the contact, in no fixed form. */
+  errors: anything,
+  domain_logs: listOf(anything),
+  /** A domain that the registry doesn't hold yet has no attributes. */
+  allInfo: { attributes: optional({ expiredate: '', nameserver_list: listOf({ name: '' }) }) },
+  registrarStatus: '',
+  locked: '',
+  /** "enabled" while the add-on is on. */
+  whoisPrivacy: '',
+  autoRenew: '',
+}
+
+export type DomainRecord = Shaped<typeof record>
+
+export const useDomainStore = defineServiceStore('domain', { segment: 'domains', record, list: { name: 'domainList', row: {} } })

@@ -1,0 +1,49 @@
+export const digestTypes = { 1: 'SHA-1', 2: 'SHA-256', 3: 'GOST', 4: 'SHA-384' }
+export const algorithms = { 8: 'RSA/SHA-256', 13: 'ECDSA P-256', 14: 'ECDSA P-384' }
+
+/** In hexadecimal digits, by digest type. */
+const digestLengths = new Map([['1', 40], ['2', 64], ['3', 64], ['4', 96]])
+
+export const digestLimit = (digestType: string) => digestLengths.get(digestType) ?? 96
+
+export interface DsRecord {
+  digestType: string
+  algorithm: string
+  /** An empty box gives an empty text. */
+  keyTag: number | ''
+  digest: string
+}
+
+/** A place for a new record in the form. */
+export interface DsSlot extends DsRecord {
+  visible: boolean
+  importText: string
+}
+
+export function initialSlots(): DsSlot[] {
+  const empty: DsSlot = { digestType: '', algorithm: '', keyTag: '', digest: '', visible: false, importText: '' }
+  return [{ ...empty, digestType: '2', algorithm: '8', visible: true }, { ...empty }, { ...empty }]
+}
+
+const dsLine = /\sDS\s+(\d+)\s+(\d+)\s+(\d+)\s+([\da-fA-F]+)((?:\s+[\da-fA-F]+\b)*)/
+
+/** The record in a line of a zone file; null when it holds none. */
+export function readDsLine(line: string): DsRecord | null {
+  const [, keyTag, algorithm, digestType, firstGroup, moreGroups] = dsLine.exec(line) ?? []
+  if (!keyTag || !algorithm || !digestType || !firstGroup) return null
+  // A digest may be written in groups. Only its length tells these from what else may follow it.
+  const joined = `${firstGroup}${moreGroups}`.replace(/\s/g, '')
+  return { keyTag: Number(keyTag), algorithm, digestType, digest: joined.length === digestLengths.get(digestType) ? joined : firstGroup }
+}
+
+/** What saves the complete ones of the visible slots; null when there is none. */
+export function dnssecBody(slots: DsSlot[]) {
+  const records = slots.filter(({ visible, digestType, algorithm, digest }) => visible && digestType && algorithm && digest)
+  if (records.length === 0) return null
+  return {
+    algorithm: records.map(({ algorithm }) => algorithm),
+    digest_type: records.map(({ digestType }) => digestType),
+    key_tag: records.map(({ keyTag }) => (keyTag === '' ? null : keyTag)),
+    digest: records.map(({ digest }) => digest),
+  }
+}

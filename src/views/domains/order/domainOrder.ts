@@ -1,0 +1,16 @@
+import { type DomainField, fieldValues } from '../domainFields'
+import type { DomainAvailability, RegType } from './searchResult'
+
+export const formatCost = (amount: number) => amount.toLocaleString('en-US', { style: 'currency', currency: 'USD' })
+
+/** What an offer comes to with `whoisCost` on top; null when it names no price. */
+export function orderCosts({ status, raw, renewal }: DomainAvailability, whoisCost: number) {
+  const domainCost = status === 'taken' ? raw.transfer : raw.new
+  if (domainCost === null) return null
+  return { domain: formatCost(domainCost), total: formatCost(domainCost + whoisCost), renewal: renewal || String(domainCost) }
+}
+
+/** What is sent, with both the check and the order. */
+export function orderBody(fields: DomainField[], hostname: string, type: RegType, withWhois: boolean) {
+  return { ...fieldValues(fields), hostname, type, ...(withWhois && { whois_privacy: 'enable' }) }
+}
