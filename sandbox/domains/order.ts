@@ -57,7 +57,8 @@ export function domainOrder({ api, sample }: Portal, { domainOf }: Registry): vo
   api.post('/domains/search/:name', (context) => {
     const domain = context.req.param('name').trim().toLowerCase()
     if (!isHostname(domain)) return context.json(refusal(['That is no domain name.', 'Write it with its ending, like example.com.']), 400)
-    const [word = ''] = domain.split('.')
+    // A suggestion that is taken up leads to the same ones, not to ever longer names.
+    const word = domain.replace(/\..*/, '').replace(/^(my|get)(?=.{5})|-online$/, '')
     const result = offerOf(domain)
     const others = (names: string[]) => names.filter((name) => name !== domain).map(offerOf)
     return context.json({
