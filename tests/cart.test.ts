@@ -252,6 +252,18 @@ test('after a deletion the buttons wait until they name the right cards again', 
   await expect(payNow(page)).toBeEnabled()
 })
 
+test('a deletion that still runs holds the cards of the next screen too', async ({ page, portal }) => {
+  const release = portal.hold('DELETE billing/creditcards/1')
+  await page.goto('#/payment_types')
+  await page.getByRole('button', { name: /Delete.*4242/ }).click()
+  await page.getByRole('button', { name: 'Yes, Delete it.' }).click()
+  await Promise.all([page.waitForResponse('**/account'), openCards(page, portal)])
+  await expect(page.getByRole('button', { name: /Delete.*4242/ })).toBeDisabled()
+  release()
+  await expect(page.getByText('4242')).toHaveCount(0)
+  await expect(page.getByRole('button', { name: /Delete.*0005/ })).toBeEnabled()
+})
+
 test('the billing address is changed without leaving the cart', async ({ page, portal }) => {
   await openCart(page, portal)
   await page.getByRole('button', { name: 'EDIT', exact: true }).click()
@@ -293,6 +305,22 @@ test('odd values break no row, and an absence keeps its meaning', async ({ page,
   await expect(page.getByRole('radio', { name: '*1' })).toBeEnabled()
   await page.getByRole('radio', { name: '*4' }).check()
   await expect.poll(() => portal.sent('POST billing/payment_method')).toEqual([{ payment_method: 'cc4' }])
+})
+
+test('an invoice without an amount isn\'t free: no sum is shown for it, and only the others can be paid', async ({ page, portal }) => {
+  portal.answer('GET billing/cart', {
+    invrows: [{ invoices_id: 101, service_label: 'a', invoices_amount: 5 }, { invoices_id: 102, service_label: 'b', invoices_amount: null }],
+    paymentMethodsData: { cc: { text: 'Credit Card' } },
+  })
+  await page.goto('#/cart')
+  await expect(page.getByRole('alert')).toContainText('no amount for invoice 102')
+  await expect(balance(page)).toContainText('Invoices Total Amount–')
+  await expect(balance(page)).toContainText('To Be Paid–')
+  await expect(page.getByRole('button', { name: /Credit Card|PayPal/ })).toHaveCount(0)
+
+  await invoice(page, 102).uncheck()
+  await expect(balance(page)).toContainText('To Be Paid$5.00')
+  await expect(page.getByRole('button', { name: 'Pay with PayPal' })).toBeVisible()
 })
 
 test('without the account the cart shows no amounts and asks for no address, until a refresh brings it', async ({ page, portal }) => {
@@ -517,6 +545,22 @@ test('the cart follows a currency that was changed elsewhere', async ({ page, po
   await openCart(page, portal, { currency: 'EUR' })
   release()
   await expect(balance(page)).toContainText('To Be Paid€18.00')
+})
+
+test('an older answer of the account doesn\'t take back the currency that was just saved', async ({ page, portal }) => {
+  await page.goto('#/payment_types')
+  await expect(page.getByRole('radio', { name: '1111' })).toBeChecked()
+  const older = { ...portal.sample.account }
+  let release = () => {}
+  const late = new Promise((resolve) => { release = () => resolve({ data: older }) })
+  portal.answer('GET account', () => (portal.sent('POST account').length > 0 ? { data: portal.sample.account } : late))
+  await openCart(page, portal)
+  await page.getByLabel('Currency').selectOption('EUR')
+  await expect(balance(page)).toContainText('To Be Paid€18.00')
+  release()
+  await page.getByRole('button', { name: 'Credit Card' }).click()
+  await expect(payNow(page)).toBeEnabled()
+  await expect(page.getByLabel('Currency')).toHaveValue('EUR')
 })
 
 test.describe('PayPal', () => {

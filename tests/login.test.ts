@@ -51,6 +51,17 @@ async function answerCaptchaOnClick(page: Page) {
   }))
 }
 
+test('a refusal that quotes the password is shown, but not written to the console', async ({ page, portal }) => {
+  const lines: Promise<unknown>[] = []
+  page.on('console', (line) => lines.push(...line.args().map((value) => value.jsonValue())))
+  portal.answer('POST login', { message: 'Secret-123 is wrong.' }, { status: 422 })
+  await open(page)
+  await fillSignIn(page, signIn.login, 'Secret-123')
+  await page.keyboard.press('Enter')
+  await expect(page.getByRole('alert')).toContainText('is wrong.')
+  expect(JSON.stringify(await Promise.all(lines))).not.toContain('Secret-123')
+})
+
 test('a customer signs in by keyboard and lands on the screen that was asked for', async ({ page, portal }) => {
   const lines: string[] = []
   page.on('console', (line) => lines.push(line.text()))

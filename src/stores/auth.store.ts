@@ -107,7 +107,8 @@ export const useAuthStore = defineStore('auth', {
         localStorage.setItem('remember', String(remember))
         await returnTo(returnUrl)
       } catch (failure) {
-        console.log('error:', apiError(failure))
+        // Without the reason: it can quote the password.
+        console.log('error:')
         const { field, message } = apiError(failure)
         const flag = field && flags[field]
         if (flag) this.opts[flag] = true

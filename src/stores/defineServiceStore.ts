@@ -95,7 +95,7 @@ export function defineServiceStore<Fields extends RecordShape, List extends stri
   return defineStore(id, {
     state,
     actions: {
-      /** The record of this service; the initial one until it has arrived, and when it can't be had. */
+      /** The record of this service; the initial one until it has arrived. After a failed load the one before stays. */
       recordOf(this: State, service: number): Shaped<Fields> {
         return this.recordId === service ? this : fieldsOf(record)
       },

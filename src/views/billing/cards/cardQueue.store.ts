@@ -10,12 +10,20 @@ export const useCardQueue = defineStore('cardQueue', {
     outdated: null as AccountRecord | null,
     /** How often this session has told the portal which card pays. */
     choices: 0,
+    /** Changes of cards that aren't answered yet. The screen that sent one may have been left. */
+    changes: 0,
   }),
   actions: {
     send(request: () => Promise<unknown>): Promise<unknown> {
       const answer = this.last.then(request)
       this.last = Promise.allSettled([answer])
       return answer
+    },
+
+    /** Sends what may move the cards to other places. */
+    change(request: () => Promise<unknown>): Promise<unknown> {
+      this.changes++
+      return this.send(request).finally(() => this.changes--)
     },
 
     /** Lets the account's record follow a change. The next request waits for it. */

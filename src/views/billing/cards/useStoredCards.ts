@@ -73,7 +73,7 @@ export function useStoredCards() {
   const goTo = (next: typeof modal.value) => () => { modal.value = next }
 
   const change = (log: string, request: () => Promise<unknown>, done = goTo(null)) =>
-    run(() => queue.send(request), { finish: () => void followChange(), done, reload, log })
+    run(() => queue.change(request), { finish: () => void followChange(), done, reload, log })
 
   function clearVerification(): void {
     Object.assign(verification, noVerification)
@@ -83,7 +83,7 @@ export function useStoredCards() {
     cards,
     /** The card that the account pays with, if it has one. */
     primaryCc: computed(() => findCard(cards.value, account.data)),
-    locked: computed(() => account.loading || account.data === queue.outdated || busy.value),
+    locked: computed(() => account.loading || account.data === queue.outdated || queue.changes > 0),
     busy,
     followChange,
     reload,

@@ -5,7 +5,8 @@ export const cartRow = {
   /** Rows that share it are chosen and paid together. */
   service_label: '',
   invoices_id: numberOrText(),
-  invoices_amount: 0,
+  /** Null without one: such an invoice isn't free. */
+  invoices_amount: optional(0),
   invoices_currency: '',
   /** The type of the service, or "default". */
   invoices_module: '',
@@ -90,7 +91,10 @@ export function pressQuickSelect(rows: CartRow[], labels: string[], { holds, com
 /** Sums of decimal amounts carry tiny errors, which would decide whether something is left to pay. */
 const toCents = (amount: number) => Math.round(amount * 100) / 100
 
-export const sumOf = (rows: CartRow[]): number => toCents(rows.reduce((sum, row) => sum + row.invoices_amount, 0))
+/** The ids of the invoices whose amount the portal hasn't told. A sum over one of them is neither shown nor paid. */
+export const withoutAmount = (rows: CartRow[]) => rows.filter((row) => row.invoices_amount === null).map((row) => row.invoices_id)
+
+export const sumOf = (rows: CartRow[]): number => toCents(rows.reduce((sum, row) => sum + (row.invoices_amount ?? 0), 0))
 
 /** What is left to pay of the chosen invoices. */
 export function afterPrepay(chosen: CartRow[], prepaid: number): number {
@@ -100,7 +104,7 @@ export function afterPrepay(chosen: CartRow[], prepaid: number): number {
 
 /** Whether the funds pay for at least one of the chosen invoices. */
 export const canPrepay = (chosen: CartRow[], prepaid: number): boolean =>
-  prepaid > 0 && !chosen.some(isPrepay) && chosen.some((row) => row.invoices_amount <= prepaid)
+  prepaid > 0 && !chosen.some(isPrepay) && chosen.some(({ invoices_amount }) => invoices_amount !== null && invoices_amount <= prepaid)
 
 /** The chosen invoices as a part of an address. */
 export const labelPath = (labels: string[]): string => labels.map(encodeURIComponent).join(',')

@@ -66,7 +66,7 @@ export const paypalItems = (rows: CartRow[]) =>
     name: row.service,
     quantity: 1,
     category: 'DIGITAL_GOODS',
-    unit_amount: { currency_code: row.invoices_currency, value: row.invoices_amount.toFixed(2) },
+    unit_amount: { currency_code: row.invoices_currency, value: row.invoices_amount?.toFixed(2) },
   }))
 
 /** The longest reference that PayPal takes. */

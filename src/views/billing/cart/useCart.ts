@@ -12,7 +12,7 @@ import { useServerAction } from '@/helpers/useServerAction'
 import { useAccountStore } from '@/stores/account.store'
 import {
   afterPrepay, allOfOneKind, canPrepay, type CartRow, cartRow, chosenRows, labelPath, labelsOf, listedRows, ofOneKind,
-  pressQuickSelect, type QuickSelect, sumOf,
+  pressQuickSelect, type QuickSelect, sumOf, withoutAmount,
 } from './cartRows'
 import { getServerComment, serverDetails } from './serverNote'
 
@@ -125,8 +125,10 @@ export function useCart() {
     /** Why the cart or the account couldn't be loaded. */
     failure: computed(() => problem.value || accountProblem.value),
     invrows,
-    /** Sum of the listed rows. */
-    total: computed(() => sumOf(invrows.value)),
+    /** Sum of the listed rows; null when one has no amount. */
+    total: computed(() => (withoutAmount(invrows.value).length > 0 ? null : sumOf(invrows.value))),
+    /** The chosen invoices that have no amount: with one of them nothing can be paid. */
+    unpriced: computed(() => withoutAmount(selected.value)),
     invoices,
     selected,
     /** The chosen invoices as a part of an address. */
