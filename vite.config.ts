@@ -16,7 +16,15 @@ export default defineConfig({
   },
   // The scan from the page misses the highlighter, and finding it later would reload the page over a half-written reply.
   optimizeDeps: { entries: ['index.html', 'src/views/tickets/view/highlight.ts'] },
-  build: { target: 'es2022' },
+  build: {
+    target: 'es2022',
+    rolldownOptions: {
+      output: {
+        // Left alone, every small piece that screens share becomes a file, and the first load carries the names of them all.
+        codeSplitting: { groups: [{ name: 'start', tags: ['$initial'] }, { name: 'frame', minShareCount: 8 }] },
+      },
+    },
+  },
   test: {
     include: ['{build,desktop,sandbox,src}/**/*.test.ts'],
     env: { VITE_PORTAL_URL: 'https://portal.test' },
