@@ -10,7 +10,8 @@ const back = (page: Page) => page.getByRole('link', { name: 'Back', exact: true 
 const terms = (page: Page) => page.getByLabel('I have read the terms above and I agree.')
 const go = (page: Page, address: string) => page.evaluate((hash) => { location.hash = hash }, address)
 
-test('a customer orders a license, and finds the confirmed price in the cart', async ({ page, portal }) => {
+test('a customer orders a license, pays the confirmed price in the cart, and has it active', async ({ page, portal }) => {
+  portal.sample.funds = 100
   await page.goto('#/licenses/order')
   await choose(page, 'LiteSpeed')
   await expect(page.getByRole('radio', { name: 'VPS' })).toBeChecked()
@@ -39,6 +40,14 @@ test('a customer orders a license, and finds the confirmed price in the cart', a
   await expect(page.getByRole('row', { name: 'DirectAdmin Standard' }).first()).toContainText('$29.00')
   expect(portal.sent(order)).toEqual([{ tos: true, frequency: 1, comment: '', coupon: '', ip: '198.51.100.7', package: '11468' }])
   expect(portal.sent('GET licenses/order')).toHaveLength(1)
+  expect(portal.sample.services.licenses?.at(-1)).toMatchObject({ license_id: 24, license_status: 'pending' })
+
+  await page.getByRole('link', { name: /^PrePay/ }).click()
+  await expect(page).toHaveURL(/\/done$/)
+  expect(portal.sample.funds).toBe(71)
+  await page.goto('#/licenses/24')
+  await expect(box(page, 'Billing')).toContainText(/\$29\.00.*Status is: active/)
+  await expect(box(page, 'Package')).toContainText('198.51.100.7')
 })
 
 test('Back and Forward show the step of the address, with a package of its type', async ({ page }) => {
@@ -171,3 +180,16 @@ test('a license shows its own keys and cards, and logs none', async ({ page, por
   await button(page, 'Submit').click()
   await expect(dialog(page)).toContainText('nothing was sent')
 })
+
+for (const [answer, told] of [[{ success: false, text: 'The vendor said no.' }, 'Got error The vendor said no.'], ['<html>', 'may have gone through']] as const) {
+  test(`a move that ends with "${told}" is no success, and keeps what was typed`, async ({ page, portal }) => {
+    portal.answer('POST licenses/20/change_ip', answer)
+    await page.goto('#/licenses/20/change_ip')
+    await page.getByLabel('New IP').fill('198.51.100.9')
+    await button(page, 'Submit').click()
+    await expect(dialog(page)).toContainText(told)
+    await button(page, 'Close').click()
+    await expect(page.getByLabel('New IP')).toHaveValue('198.51.100.9')
+    await expect(page.getByLabel('Current IP')).toHaveValue('192.0.2.120')
+  })
+}

@@ -8,7 +8,7 @@ const queries = (portal: TestPortal, key: string) => portal.requests.filter((sen
 const busy = [{ message: 'The database is busy.' }, { status: 500 }] as const
 const hostile = '<img src=x><b>bold</b>'
 
-test('a relay is ordered with a coupon, as it was typed, and its invoice opens in the cart', async ({ page, portal }) => {
+test('a relay is ordered with a coupon, as it was typed, and is active once its invoice is paid', async ({ page, portal }) => {
   await page.goto('#/mail')
   await page.getByTitle('Order Mail Registrations').click()
   await expect(page.getByLabel('Package').getByRole('option')).toHaveCount(3)
@@ -23,7 +23,15 @@ test('a relay is ordered with a coupon, as it was typed, and its invoice opens i
   await button(page, 'Place Order').click()
   await expect(page).toHaveURL(new RegExp('#/cart/\\d+$'))
   expect(portal.sent('POST mail/order')).toEqual([{ validateOnly: false, serviceType: 10880, coupon: 'save20' }])
-  expect(portal.sample.invoices[0]).toMatchObject({ module: 'mail', service: 33, amount: 4, paid: false })
+  expect(portal.sample.services.mail?.at(-1)).toMatchObject({ mail_id: 33, mail_status: 'pending' })
+
+  await expect(page.getByRole('row', { name: 'Mail Relay' }).first()).toContainText('$4.00')
+  const { funds } = portal.sample
+  await page.getByRole('link', { name: /^PrePay/ }).click()
+  await expect(page).toHaveURL(/\/done$/)
+  expect(portal.sample.funds).toBeCloseTo(funds - 4)
+  await page.goto('#/mail/33')
+  await expect(page.getByText('Mail Status is: active')).toBeVisible()
 })
 
 test('connection values are text, tutorials markup, and a link without a screen says so', async ({ page, portal }) => {
@@ -285,8 +293,23 @@ test('a log of 100,000 mails gets all its page numbers, the first ones ahead of 
   })
   await page.goto('#/mail/30/log')
   const numbers = page.locator('main nav span > button')
-  await expect(numbers).toHaveCount(4000)
+  // They come frame by frame, which takes long on a busy machine.
+  await expect(numbers).toHaveCount(4000, { timeout: 40_000 })
   expect(await page.evaluate('counts.find((count) => count > 1)')).toBeLessThan(100)
   await numbers.last().click()
   await expect(page.locator('main button[aria-current]')).toHaveText(['4000'])
 })
+
+for (const [link, resource, told] of [
+  ['log', 'log', 'Not now.'],
+  ['stats', 'stats', 'Not now.'],
+  ['email_deliverability', 'deliverability', 'Not now.'],
+  ['delist', 'delist', 'Failed to load delist data'],
+] as const) {
+  test(`a refusal of ${resource} with the status of a success doesn't pass for "none"`, async ({ page, portal }) => {
+    portal.answer(`GET mail/30/${resource}`, { success: false, text: 'Not now.' })
+    await page.goto(`#/mail/30/${link}`)
+    await expect(page.getByText(told)).toBeVisible()
+    await expect(page.getByRole('main').locator('tbody tr')).toHaveCount(0)
+  })
+}

@@ -21,7 +21,7 @@ test('a customer copies a certificate\'s CSR, sees its invoices and cancels it, 
   await expect(page.locator('pre')).toBeHidden()
   await page.getByRole('heading', { name: 'SSL Certificates', exact: true }).click()
   await page.locator('.links').getByRole('link', { name: 'Invoices' }).click()
-  await expect.poll(() => portal.sent('GET ssl/60/invoices')).toHaveLength(1)
+  await expect(page.getByRole('row', { name: 'Domain Validated Certificate' })).toContainText('30.00')
   await page.goBack()
 
   await page.getByRole('link', { name: 'Cancel', exact: true }).click()

@@ -1,5 +1,8 @@
+import { licenseRows } from '../licenses/rows'
+import { mailRows } from '../mail/rows'
 import { daysAgo, pick } from '../rows'
-import { type Invoice, isoDay } from '../sample'
+import { type Invoice, isoDay, prefixes } from '../sample'
+import { certificateRows } from '../ssl/rows'
 
 const serverInvoice = (): Invoice => ({
   id: 90_001, date: isoDay(daysAgo(3)), module: 'servers', service: 80, description: 'Dedicated Server 80 monthly', amount: 129,
@@ -26,4 +29,25 @@ function otherInvoices(): Invoice[] {
   })
 }
 
-export const invoiceRows = () => [serverInvoice(), ...otherInvoices()]
+/** The last bill of each license, certificate and mail relay. */
+function settledInvoices(): Invoice[] {
+  const services = Object.entries({ licenses: licenseRows(), ssl: certificateRows(), mail: mailRows() })
+    .flatMap(([module, rows]) => rows.map((row) => ({ module, row })))
+  return services.map(({ module, row }, index) => {
+    const date = isoDay(daysAgo(5 + index * 2))
+    return {
+      id: 89_000 - index * 7,
+      date,
+      module,
+      service: Number(row[`${prefixes[module]}_id`]),
+      description: String(row.services_name),
+      amount: Number(row.repeat_invoices_cost),
+      currency: 'USD',
+      paid: true,
+      paidOn: date,
+      paymentType: 'cc',
+    }
+  })
+}
+
+export const invoiceRows = () => [serverInvoice(), ...otherInvoices(), ...settledInvoices()]

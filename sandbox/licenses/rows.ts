@@ -1,5 +1,4 @@
-import { addressOf, daysAgo, pick, serviceRows } from '../rows'
-import { isoDay } from '../sample'
+import { addressOf, pick, serviceRows } from '../rows'
 import { packageOf } from './packages'
 
 const names = ['panel.example.com', 'reseller.example.net', 'clients.example.org', '']
@@ -18,6 +17,4 @@ export const licenseRows = () => serviceRows(names, ({ name, index, status }) =>
   license_hostname: name,
   license_key: name && `SAMPLE-KEY-${index + 20}`,
   license_status: status,
-  invoices_paid: '1',
-  invoices_date: isoDay(daysAgo(5 + index * 6)),
 }))

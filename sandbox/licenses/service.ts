@@ -29,7 +29,7 @@ function record(row: Row) {
 export function licenseService(portal: Portal): void {
   const { api, sample } = portal
 
-  // Comes first: the list tells whether a new license's invoice has been paid since.
+  // Comes first: the list tells of each license's newest invoice.
   api.get('/licenses', (context) => context.json((sample.services.licenses ?? []).map((row) => {
     const invoice = sample.invoices.find(({ module, service }) => module === 'licenses' && service === row.license_id)
     return invoice ? { ...row, invoices_paid: invoice.paid ? '1' : '0', invoices_date: invoice.date } : row

@@ -65,7 +65,7 @@ async function attempt<Answer>(request: () => Promise<Answer>, outcome: Outcome<
   }
 }
 
-function saysNo(answer: unknown): boolean {
+export function saysNo(answer: unknown): boolean {
   const { success, error } = fieldsOf({ success: true, error: '' }, answer)
   return !success || (error !== '' && error !== '0')
 }
