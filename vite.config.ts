@@ -20,8 +20,8 @@ export default defineConfig({
     target: 'es2022',
     rolldownOptions: {
       output: {
-        // Left alone, every small piece that screens share becomes a file, and the first load carries the names of them all.
-        codeSplitting: { groups: [{ name: 'start', tags: ['$initial'] }, { name: 'frame', minShareCount: 8 }] },
+        // One file packs tighter than the many small ones that the start shares with the screens.
+        codeSplitting: { groups: [{ name: 'start', tags: ['$initial'] }] },
       },
     },
   },
