@@ -1,6 +1,7 @@
 import { type MaybeRefOrGetter, readonly, ref, type ShallowRef, shallowRef, toValue, watch } from 'vue'
 import { consoleLine, type ConsoleLines } from './consoleLine'
 import { api } from './fetchWrapper'
+import { unlessRefused } from './fieldsOf'
 import { openPopup, popup } from './popup'
 import { useIsOpen } from './useIsOpen'
 import { type LoadFailurePlace, useLoadFailure } from './useLoadFailure'
@@ -45,7 +46,8 @@ export function useAnswer<Answer>(request: MaybeRefOrGetter<Request>, read: (ans
     // A pop-up that is open tells how an action has ended, which matters more.
     if (wait !== undefined && !openPopup.value) closeWait = popup.wait(wait)
 
-    const [result] = await Promise.allSettled([(typeof asked === 'string' ? api.get(asked) : api[asked.method](asked.url, asked.body)).then(read)])
+    const exchange = typeof asked === 'string' ? api.get(asked) : api[asked.method](asked.url, asked.body)
+    const [result] = await Promise.allSettled([exchange.then(unlessRefused).then(read)])
     if (turn !== newest) return false
     closeWait?.()
     loading.value = false

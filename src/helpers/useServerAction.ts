@@ -2,7 +2,7 @@ import { inject, type InjectionKey, readonly, ref } from 'vue'
 import { i18n } from '@/i18n'
 import { consoleLine, type ConsoleLines } from './consoleLine'
 import { isUnanswered, plainFailure } from './failure'
-import { fieldsOf, readWords } from './fieldsOf'
+import { readWords, unlessRefused } from './fieldsOf'
 import { popup, type Question } from './popup'
 import { restoreFocus } from './restoreFocus'
 
@@ -44,7 +44,8 @@ async function attempt<Answer>(request: () => Promise<Answer>, outcome: Outcome<
   const close = wait === undefined ? ask && popup.confirmed(ask) : popup.wait(wait)
   try {
     const answer = await request()
-    if (accepted ? !accepted(answer) : !changesNothing && saysNo(answer)) throw answer
+    if (accepted && !accepted(answer)) throw answer
+    if (!accepted && !changesNothing) unlessRefused(answer)
     const tell = done ? () => done(answer) : successOf(answer)
     consoleLine(log, 'done')
     await finish?.(answer)
@@ -63,11 +64,6 @@ async function attempt<Answer>(request: () => Promise<Answer>, outcome: Outcome<
   } finally {
     close?.()
   }
-}
-
-export function saysNo(answer: unknown): boolean {
-  const { success, error } = fieldsOf({ success: true, error: '' }, answer)
-  return !success || (error !== '' && error !== '0')
 }
 
 function successOf(answer: unknown) {

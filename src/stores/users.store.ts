@@ -11,7 +11,7 @@ const userRecord = { id: numberOrText(), firstName: '', lastName: '', username: 
 export type UserRow = Shaped<typeof userRecord> & { isDeleting: boolean }
 
 const readUsers = reader(listOf(userRecord))
-const readUser = reader({ ...userRecord, error: '' })
+const readUser = reader(userRecord)
 /** One for list and record: they share `loading` and `error`, which belong to the screen that asked last. */
 const load = storeLoader('api failed')
 
@@ -31,11 +31,7 @@ export const useUsersStore = defineStore('users', {
     },
 
     getById(id: Id): Promise<boolean> {
-      return load(this, apiUrl([id]), (answer) => {
-        const { error, ...user } = readUser(answer)
-        if (error) throw answer
-        this.user = user
-      })
+      return load(this, apiUrl([id]), (answer) => { this.user = readUser(answer) })
     },
 
     async update(id: Id, fields: Record<string, unknown>): Promise<void> {

@@ -1,9 +1,9 @@
 import { computed, reactive, ref, watch } from 'vue'
 import { isNavigationFailure, NavigationFailureType, useRoute, useRouter } from 'vue-router'
 import { apiUrl } from '@/helpers/apiUrl'
+import { reader } from '@/helpers/fieldsOf'
 import { useAnswer } from '@/helpers/useAnswer'
 import { countPages } from '../pages'
-import { reportReader } from '../reportReader'
 import { filtersOf, logPage, pageOf, requestQuery, routeQuery } from './logSearch'
 
 /** The search in a relay's log. The address records it; each change of the address loads its page with the form's filters. */
@@ -22,7 +22,7 @@ export function useLogSearch(id: number) {
     filters: JSON.stringify(filters),
   })
   const asked = ref(snapshot())
-  const { answer, loading, problem, reload } = useAnswer(() => asked.value.url, reportReader(logPage), {
+  const { answer, loading, problem, reload } = useAnswer(() => asked.value.url, reader(logPage), {
     loaded(found) {
       total.value = found.total
       if (found.limit > 0) limit.value = found.limit
