@@ -34,7 +34,7 @@ const forms: {
     async fill(page) {
       await page.getByLabel('Yes, restore').check()
       await expect(button(page, 'Continue')).toBeDisabled()
-      await page.getByRole('combobox', { name: 'Restore This Backup' }).selectOption('manual: qs40 - qs40-2.qcow2 2026-12-02 (4.4 GB)')
+      await page.getByRole('combobox', { name: 'Backup to Restore' }).selectOption('manual: qs40 - qs40-2.qcow2 2026-12-02 (4.4 GB)')
     },
     submit: 'Continue',
     body: { backup: 'qs40-2.qcow2', password: '' },
@@ -76,10 +76,10 @@ const forms: {
     title: 'changes the timezone of a server',
     address: 'vps/14/change_timezone',
     async fill(page) {
-      await expect(page.getByLabel('Select Timezone')).toHaveValue('America/New_York')
-      await page.getByLabel('Select Timezone').selectOption('Europe/Berlin')
+      await expect(page.getByLabel('Select Time Zone')).toHaveValue('America/New_York')
+      await page.getByLabel('Select Time Zone').selectOption('Europe/Berlin')
     },
-    submit: 'Change Timezone',
+    submit: 'Change Time Zone',
     body: { timezone: 'Europe/Berlin' },
     told: 'Success! The clock now follows Europe/Berlin.',
   },
@@ -122,7 +122,7 @@ test('the screens of a rapid-deploy server speak of that server, and only to it'
     reinstall_os: 'Reinstall OS',
     insert_cd: 'Insert ISO Image',
     traffic_usage: 'Traffic Usage',
-    change_timezone: 'Change Timezone (quickservers)',
+    change_timezone: 'Change Time Zone (quickservers)',
     reset_password: 'Reset Password',
     view_desktop: 'Microsoft Remote Desktop Connection',
   }
@@ -189,7 +189,7 @@ for (const [link, offer, price, order] of [
     await page.goto(`#/vps/14/${link}`)
     if (link === 'slices') {
       await expect(page.getByText('2/32 Slices')).toBeVisible()
-      await page.getByLabel('Yes, change the slices').check()
+      await page.getByLabel('Yes, change the number of slices').check()
     }
     await expect(page.getByLabel(price)).toHaveValue('-')
     await expect(button(page, order)).toBeDisabled()
@@ -239,7 +239,7 @@ test('console access is offered to the customer\'s own address, unless they type
   const release = portal.hold('GET account')
   await page.goto('#/vps/14/setup_vnc')
   await expect(page.getByLabel('VNC IP and Port')).toHaveValue(/^203\.0\.113\.\d+:59\d\d$/)
-  await page.getByLabel('IP to Grant Access').fill('198.51.100.99')
+  await page.getByLabel('Grant Access to IP').fill('198.51.100.99')
   release()
   await page.waitForResponse('**/account')
   await button(page, 'Grant Access').click()
@@ -247,7 +247,7 @@ test('console access is offered to the customer\'s own address, unless they type
   expect(portal.sent('POST vps/14/setup_vnc')).toEqual([{ ip: '198.51.100.99' }])
 
   await page.goto('#/qs/40/setup_vnc')
-  await expect(page.getByLabel('IP to Grant Access')).toHaveValue('198.51.100.23')
+  await expect(page.getByLabel('Grant Access to IP')).toHaveValue('198.51.100.23')
 })
 
 test('traffic is shown in the chosen unit, whatever the order of the answers', async ({ page, portal }) => {
@@ -325,7 +325,7 @@ test('a change of slices needs a confirmation, and costs what is shown, after an
   await page.getByLabel('Slices', { exact: true }).fill('2')
   await expect(page.getByLabel('Updated VPS Cost ($)')).toHaveValue('12.00')
   await expect(button(page, 'Change Slices')).toBeDisabled()
-  await page.getByLabel('Yes, change the slices').check()
+  await page.getByLabel('Yes, change the number of slices').check()
   await button(page, 'Change Slices').click()
   await expect(dialog(page)).toContainText('VPS 14 is being changed to 2 slice(s).')
   await expect(page).toHaveURL(/vps\/14\/slices$/)

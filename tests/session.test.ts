@@ -71,7 +71,7 @@ test('a late record of the last customer doesn\'t stand under the next one\'s se
   release()
   await lastAnswer
   await page.goto('#/vps/14/setup_vnc')
-  await expect(page.getByLabel('IP to Grant Access')).toHaveValue('198.51.100.23')
+  await expect(page.getByLabel('Grant Access to IP')).toHaveValue('198.51.100.23')
 })
 
 test('a link with an ended session leaves nothing of it behind', async ({ page }) => {

@@ -52,6 +52,8 @@ export const exceptions: Record<string, Exceptions> = {
 
   en: {
     scripts: ['Latin'],
+    // tickets.view.ticketClosed repeats the ticket screen's notice letter for letter.
+    characters: ['’'],
   },
 
   es: {

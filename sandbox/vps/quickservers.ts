@@ -17,7 +17,7 @@ export function quickservers(portal: Portal): void {
       link('insert_cd', 'Insert CD', 'fas fa-compact-disc'),
       link('eject_cd', 'Eject CD', 'fas fa-eject'),
       link('traffic_usage', 'Traffic Usage', 'fas fa-tachometer-alt'),
-      link('change_timezone', 'Change Timezone', 'material-icons', 'alarm'),
+      link('change_timezone', 'Change Time Zone', 'material-icons', 'alarm'),
       link('reverse_dns', 'Reverse DNS', 'fas fa-atlas'),
       link('reset_password', 'Reset Password', 'material-icons', 'password'),
       link('setup_vnc', 'Setup VNC', 'fas fa-plug'),

@@ -93,7 +93,7 @@ export function vps(portal: Portal): void {
       link('disable_cd', 'Disable CD', 'fas fa-ban'),
       link('traffic_usage', 'Traffic Usage', 'fas fa-tachometer-alt'),
       link('change_hostname', 'Change Hostname', 'material-icons', 'manage_accounts'),
-      link('change_timezone', 'Change Timezone', 'material-icons', 'alarm'),
+      link('change_timezone', 'Change Time Zone', 'material-icons', 'alarm'),
       link('reverse_dns', 'Reverse DNS', 'fas fa-atlas'),
       link('change_root_password', 'Change Root Password', 'fas fa-key'),
       link('reset_password', 'Reset Password', 'material-icons', 'password'),
