@@ -17,6 +17,10 @@ const tables: Table[] = [
   { module: 'backups', label: 'Storage', search: ['backup_id', 'backup_username', 'backup_ip'] },
   { module: 'servers', search: ['server_hostname'] },
   { module: 'floating_ips', search: ['floating_ip_id', 'floating_ip_ip'] },
+  { module: 'scrub_ips', label: 'Scrub IP', search: ['scrub_ip_id', 'scrub_ip_ip'] },
+  { module: 'mail', search: ['mail_id', 'mail_username', 'mail_ip'] },
+  { module: 'licenses', label: 'License', search: ['license_id', 'license_ip', 'license_hostname'] },
+  { module: 'ssl', label: 'SSL Certificate', search: ['ssl_id', 'ssl_hostname'] },
 ]
 
 export function search({ api, sample }: Portal): void {

@@ -78,6 +78,18 @@ test('the customer signs in, restarts a server from the tray, signs out and quit
   expect(desktop.ended).toBe(true)
 })
 
+test('the tray opens a server\'s remote desktop and the form of a new ticket', async ({ context, portal }) => {
+  const { desktop, page } = await startProgram(context)
+  const server = 'web2.example.com (192.0.2.11)'
+  await signIn(page, portal)
+  await expect.poll(() => serversIn(desktop)).toContain(server)
+
+  desktop.choose('VPS Servers', server, 'Open VNC')
+  await expect(page.locator('main a[href="#/vps/13/setup_vnc"]', { hasText: /grant/i })).toBeVisible()
+  desktop.choose('VPS Servers', server, 'Create Support Ticket')
+  await expect(page.getByRole('heading', { level: 1 })).toHaveText('New Ticket')
+})
+
 test('the tray keeps its servers in another session and after a failed request, and opens no screen anew', async ({ context, portal }) => {
   const { desktop, window, page } = await startProgram(context)
   await signIn(page, portal)

@@ -1,6 +1,7 @@
 import type { Portal } from '../portal'
 import { paypal } from './paypal'
-import { type Invoice, isoDay, prefixes, type Sample } from '../sample'
+import { type Invoice, isoDay, prefixes, type Row, type Sample } from '../sample'
+import { drives } from '../servers/parts'
 
 const currencies = { USD: { symbol: '$', rate: 1 }, EUR: { symbol: '€', rate: 0.9 }, INR: { symbol: '₹', rate: 80 } }
 const currencyOf = (code = 'USD') => (code in currencies ? (code as keyof typeof currencies) : 'USD')
@@ -49,6 +50,8 @@ function serviceOf(sample: Sample, invoice: Invoice) {
   return { name: row?.services_name, status: row?.[`${prefixes[invoice.module]}_status`] ?? '' }
 }
 
+const serverInfo = ({ server_id, server_comment, server_extra }: Row) => ({ server_id, server_comment, server_extra })
+
 export function cart(portal: Portal): void {
   const { api, site, sample } = portal
 
@@ -89,16 +92,8 @@ export function cart(portal: Portal): void {
       cc_auto: Number(sample.account.cc_auto),
       currency_arr: { 'US Dollar': 'USD', Euro: 'EUR', 'Indian Rupee': 'INR' },
       invoice_days: days,
-      serverInfo: [
-        {
-          server_id: 80,
-          server_comment: 'Rack 12, second shelf\nCustomers IP 192.0.2.80\nnot for customers',
-          server_extra: '{"hd":[7]}',
-          server_dedicated_hd1: 5,
-          server_dedicated_hd2: 5,
-        },
-      ],
-      hds: [{ id: 5, short_desc: '1 TB SSD' }, { id: 7, short_desc: '4 TB HDD' }],
+      serverInfo: (sample.services.servers ?? []).map(serverInfo),
+      hds: drives,
     })
   })
   api.delete('/billing/invoices/:id', (context) => {

@@ -23,7 +23,7 @@ function historyRow(invoice: Invoice) {
     date_raw: date,
     module,
     service_id: service,
-    service: `${module} ${service}`,
+    service: module === 'default' ? 'Account' : `${module} ${service}`,
     description,
     amount: money(invoice),
     paid: paid ? 'Yes' : 'No',

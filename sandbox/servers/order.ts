@@ -34,10 +34,16 @@ function faultsOf(order: Order, hostname: unknown, password: unknown, parts: (Pa
 export function serverOrders({ api, sample }: Portal): void {
   const onSale = new Set(saleAssets)
 
-  function addServer(hostname: unknown, password: unknown, description: string, amount: number) {
+  function addServer(hostname: unknown, password: unknown, description: string, amount: number, hd: number[] = []) {
     const rows = (sample.services.servers ??= [])
     const id = Math.max(0, ...rows.map((row) => Number(row.server_id))) + 1
-    rows.push({ ...serverRow(id, String(hostname), 'pending', new Date()), server_root: String(password), repeat_invoices_cost: amount })
+    rows.push({
+      ...serverRow(id, String(hostname), 'pending', new Date()),
+      server_root: String(password),
+      server_comment: String(hostname),
+      server_extra: JSON.stringify({ hd }),
+      repeat_invoices_cost: amount,
+    })
     sample.bill({ module: 'servers', service: id, description, amount })
     return { service_id: id }
   }
@@ -74,7 +80,7 @@ export function serverOrders({ api, sample }: Portal): void {
       ...(order.tos === true ? [] : ['Please agree to the terms.']),
     ]
     if (faults.length > 0) return context.json({ message: faults.join(' ') }, 400)
-    return context.json(addServer(order.servername, order.rootpass, `Dedicated Server ${cpu?.short_desc}`, priceOf(parts)))
+    return context.json(addServer(order.servername, order.rootpass, `Dedicated Server ${cpu?.short_desc}`, priceOf(parts), order.hd))
   })
 
   function stockOf({ req }: Context) {

@@ -8,6 +8,8 @@ export const serverRow = (id: number, hostname: string, status: string, ordered:
   server_status: status,
   server_custid: 7,
   server_date: Math.floor(ordered.getTime() / 1000),
+  server_comment: `Rack 12, shelf ${id - 78}\nCustomers IP 192.0.2.${id}\nnot for customers`,
+  server_extra: '{"hd":[14,17,17]}',
   repeat_invoices_cost: 129,
   services_name: 'Dedicated Server',
 })

@@ -1,7 +1,8 @@
+import { isHostname } from '../hostnames'
 import type { Portal } from '../portal'
 import type { Row } from '../sample'
 import { openTicket } from '../tickets/rows'
-import { extraIpsOf, isHostname, notActive, websiteOf } from './service'
+import { extraIpsOf, notActive, websiteOf } from './service'
 
 const ipCost = 3
 const cancel_link = 'https://www.vantorellix.example/cancel'

@@ -2,8 +2,8 @@ import { billingCycles } from '@/components/services/order/billingCycles'
 import { websitePrice } from '@/views/webhosting/order/websitePrice'
 import type { ServiceOffer } from '@/views/webhosting/order/websiteOffer'
 import { couponOf, isCoupon } from '../coupons'
+import { isHostname } from '../hostnames'
 import type { Portal } from '../portal'
-import { isHostname } from './service'
 
 interface Order {
   packageId: number | string

@@ -9,8 +9,6 @@ export const websiteOf = (sample: Sample, id: string | undefined): Row =>
 
 export const extraIpsOf = (row: Row) => String(row.website_extra_ips ?? '').split(' ').filter(Boolean)
 
-export const isHostname = (name: unknown) => /^([\p{L}\d]([\p{L}\d-]*[\p{L}\d])?\.)+\p{L}{2,}$/u.test(String(name))
-
 export const notActive = { text: 'This website is not active.' }
 
 function record(row: Row) {

@@ -48,6 +48,8 @@ export interface ServiceCard {
   icon: string | undefined
   heading: string
   count: string
+  /** Whether the type has an order screen. */
+  hasOrder: boolean
   services: { id: string; description: string; hasPanel: boolean }[]
 }
 
@@ -59,6 +61,7 @@ export function serviceCards({ services, details: { modules } }: Shaped<typeof h
     icon: modules[module]?.icon,
     heading: modules[module]?.heading || module,
     count,
+    hasOrder: module !== 'scrub_ips',
     services: Object.entries(links).map(([id, description]) => ({ id, description: description || id, hasPanel: Boolean(ex_links[id]) })),
   }))
 }
