@@ -9,6 +9,6 @@ const required = [
 
 for (const { name, from, where } of required) {
   if (from[name]?.trim()) continue
-  console.error(`Nothing is packaged: ${name} is missing or empty. Set it ${where}.`)
+  console.error(`Nothing is packaged: ${name} is missing or empty. Set it ${where}: see docs/shipping.md.`)
   process.exitCode = 1
 }

@@ -23,5 +23,5 @@ explainElements()
 const app = createApp(App).use(pinia)
 setAppLocale(resolveAppLocale())
 app.use(router).use(i18n)
-await loadCommonMessages()
-app.mount('#app')
+// No top-level await: the catalogs' files import the built file that holds this one, and each would wait for the other.
+void loadCommonMessages().then(() => app.mount('#app'))

@@ -6,7 +6,7 @@ const environment = import.meta.env
 const portal: string = environment.VITE_PORTAL_URL || location.origin
 const portalHost = new URL(portal).host
 
-/** Every value that a deployment sets, read once from the build's environment. README.md explains each. */
+/** Every value that a deployment sets, read once from the build's environment. docs/shipping.md explains each. */
 export const settings = {
   /** Absolute address whose path is "/apiv2", without a slash at its end. */
   apiUrl: environment.VITE_API_URL || `${portal}/apiv2`,
