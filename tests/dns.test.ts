@@ -106,3 +106,24 @@ test('far down in a long zone, a change doesn\'t lose the customer\'s place', as
   await expect(page.locator('tbody tr')).toHaveCount(700)
   await expect(ttl).toBeInViewport()
 })
+
+test('a refusal with the status of a success is told as a refusal', async ({ page, portal }) => {
+  portal.answer('POST dns', { success: false, message: [{ text: 'The zone is locked.' }] })
+  await page.goto('#/dns')
+  await button(page, 'Add DNS Entry').click()
+  await expectTold(page, 'Got error The zone is locked.')
+})
+
+test('an update without an answer shows what the portal holds, and takes nothing typed away', async ({ page, portal }) => {
+  const record = { id: 1, name: 'www.example', type: 'A', content: '192.0.2.1' }
+  portal.answer('GET dns/41', [record])
+  portal.answer('POST dns/41/1', 'Gateway Timeout', { status: 504 })
+  await page.goto('#/dns/41')
+  await edit(page, 'www.')
+  await box(page, 'Content').fill('192.0.2.9')
+  portal.answer('GET dns/41', [record, { id: 2, name: 'later.example' }])
+  await button(page, 'Update Record').click()
+  await expectTold(page, 'may have gone through')
+  await expect(row(page, 'later.example')).toBeVisible()
+  await expect(box(page, 'Content')).toHaveValue('192.0.2.9')
+})

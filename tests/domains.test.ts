@@ -97,6 +97,13 @@ test('an update without an answer is told as unknown, and takes nothing typed aw
   await expect(nameserver(page, 1)).toHaveValue('ns.example.net')
 })
 
+test('name servers that are refused with the status of a success don\'t pass for replaced', async ({ page, portal }) => {
+  portal.answer('PUT domains/501/nameservers', { success: false, text: 'The domain is locked.' })
+  await page.goto('#/domains/501/nameservers')
+  await button(page, 'Update').click()
+  await expectTold(page, 'Got error The domain is locked.')
+})
+
 test('a name server is registered and deleted', async ({ page, portal }) => {
   await page.goto('#/domains/501/nameservers')
   await page.getByLabel('Hostname').fill('ns.example.org')

@@ -1,20 +1,23 @@
 import { apiUrl, type Segment } from '@/helpers/apiUrl'
 import { failureText } from '@/helpers/failure'
 import { api } from '@/helpers/fetchWrapper'
-import { readWords } from '@/helpers/fieldsOf'
+import { anything, reader, readWords } from '@/helpers/fieldsOf'
 import { popup } from '@/helpers/popup'
 import { useServerAction } from '@/helpers/useServerAction'
 
-const readMessage = (answer: unknown) => readWords(answer).message || failureText(answer) || 'Success'
+const messageOf = (answer: unknown) => readWords(answer).message || failureText(answer) || 'Success'
 
-/** Changes zones or records, one change at a time. After each, `reload` shows what the portal holds. */
-export function useDnsChanges(reload: () => unknown) {
+/**
+ * Changes zones or records, one change at a time. `reload` shows what the portal holds after an unknown outcome, and
+ * `showChange` after a success.
+ */
+export function useDnsChanges(reload: () => unknown, showChange = reload) {
   const { busy, run } = useServerAction()
 
-  const change = (request: () => Promise<unknown>) => run(() => request().then(readMessage), {
+  const change = (request: () => Promise<unknown>) => run(() => request().then(reader(anything)), {
     log: 'api',
     reload,
-    done: (message) => Promise.all([popup.success(message), reload()]),
+    done: (answer) => Promise.all([popup.success(messageOf(answer)), showChange()]),
   })
 
   return {
