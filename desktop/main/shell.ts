@@ -1,20 +1,20 @@
-import { isProgramPage, type PageMessages, programArgument, type ShellMessages, type UpdateStatus, type VpsEntry } from '../channels'
+import { isProgramPage, type PageMessages, programArgument, type ShellMessages, type VpsEntry } from '../channels'
 import { isOutsideAddress, type Places, returnRoute, sshAddress } from './addresses'
 import { guardSession } from './guards'
 import type { Navigation, Platform, ShellWindow, Updater } from './platform'
 import { createState } from './state'
 import { trayMenu } from './trayMenu'
+import { createUpdates } from './updates'
 import { windowSize } from './windowSize'
 
 const APP_ID = 'example.vantorellix.my'
-const FIRST_CHECK = 5_000
-const CHECK_INTERVAL = 30 * 60_000
 
 /** The program on the desktop: one window, which closing only hides, a tray icon and updates in the background. */
 export function startShell(electron: Platform, updater: Updater, places: Places): void {
   const { app, BrowserWindow, Menu, Tray, ipcMain, screen, session, shell } = electron
   const { autoUpdater } = updater
   const state = createState()
+  const { checkForUpdates, setupAutoUpdater } = createUpdates(updater, (status) => send('update-status', status))
 
   const isProgramShown = (window: ShellWindow) => isProgramPage(window.webContents.getURL(), places.page)
 
@@ -162,30 +162,7 @@ export function startShell(electron: Platform, updater: Updater, places: Places)
     onMessage('ping', () => console.log('pong'))
   }
 
-  // --- Updates
-
-  function sendUpdateStatus(status: UpdateStatus['status'], info?: string, progress?: number): void {
-    send('update-status', { status, info, progress })
-  }
-
-  function checkForUpdates(): void {
-    autoUpdater.checkForUpdates().then((found) => found?.downloadPromise).catch(() => {
-      // The updater's error event has told the page already.
-    })
-  }
-
-  function setupAutoUpdater(): void {
-    autoUpdater.autoDownload = true
-    autoUpdater.autoInstallOnAppQuit = true
-    autoUpdater.on('checking-for-update', () => sendUpdateStatus('checking'))
-    autoUpdater.on('update-available', ({ version }) => sendUpdateStatus('available', version))
-    autoUpdater.on('update-not-available', () => sendUpdateStatus('not-available'))
-    autoUpdater.on('download-progress', ({ percent }) => sendUpdateStatus('downloading', undefined, percent))
-    autoUpdater.on('update-downloaded', ({ version }) => sendUpdateStatus('downloaded', version))
-    autoUpdater.on('error', (error) => sendUpdateStatus('error', error.message))
-    setTimeout(checkForUpdates, FIRST_CHECK)
-    setInterval(checkForUpdates, CHECK_INTERVAL)
-  }
+  // --- Start and end
 
   app.on('before-quit', () => {
     state.isQuitting = true

@@ -40,6 +40,19 @@ export const serviceRecord = {
   extraInfoTables: mapOf(infoTable),
 }
 
+/** The package of a service, for the types whose record has it as `serviceType`. */
+export const servicePackage = (module: string) => ({
+  services_id: 0,
+  services_name: '',
+  services_cost: 0,
+  services_category: 0,
+  services_buyable: 0,
+  services_type: 0,
+  services_field1: '',
+  services_field2: '',
+  services_module: module,
+})
+
 export type ClientLink = Shaped<typeof clientLink>
 export type InfoTable = Shaped<typeof infoTable>
 export type BillingDetails = Shaped<typeof serviceRecord.billingDetails>

@@ -1,5 +1,5 @@
 import { anything, listOf, mapOf, optional, type Shaped } from '@/helpers/fieldsOf'
-import { defineServiceStore, serviceRecord } from './defineServiceStore'
+import { defineServiceStore, servicePackage, serviceRecord } from './defineServiceStore'
 
 const record = {
   ...serviceRecord,
@@ -30,18 +30,7 @@ const record = {
     domain_company: '',
   },
   serviceTypes: mapOf(anything),
-  /** The domain's package. */
-  serviceType: {
-    services_id: 0,
-    services_name: '',
-    services_cost: 0,
-    services_category: 0,
-    services_buyable: 0,
-    services_type: 0,
-    services_field1: '',
-    services_field2: '',
-    services_module: 'domains',
-  },
+  serviceType: servicePackage('domains'),
   /** The registrant as the registry knows them. */
   contact_details: {
     first_name: '', last_name: '', org_name: '', status: '', email: '', address1: '', address2: '', address3: '', city: '',

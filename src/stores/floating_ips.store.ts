@@ -1,4 +1,4 @@
-import { defineServiceStore, serviceRecord } from './defineServiceStore'
+import { defineServiceStore, servicePackage, serviceRecord } from './defineServiceStore'
 
 const record = {
   ...serviceRecord,
@@ -19,17 +19,7 @@ const record = {
     floating_ip_server_status: '',
     floating_ip_comment: '',
   },
-  serviceType: {
-    services_id: 0,
-    services_name: '',
-    services_cost: 0,
-    services_category: 0,
-    services_buyable: 0,
-    services_type: 0,
-    services_field1: '',
-    services_field2: '',
-    services_module: 'floating_ips',
-  },
+  serviceType: servicePackage('floating_ips'),
   usage_count: 0,
 }
 

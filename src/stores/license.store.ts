@@ -1,5 +1,5 @@
 import { amount, listOf, optional } from '@/helpers/fieldsOf'
-import { defineServiceStore, serviceRecord } from './defineServiceStore'
+import { defineServiceStore, servicePackage, serviceRecord } from './defineServiceStore'
 
 const record = {
   ...serviceRecord,
@@ -21,18 +21,7 @@ const record = {
   serviceExtra: optional(listOf('')),
   /** Only a cPanel license has it. The status is markup. */
   serviceOverviewExtra: { cPanel_Accounts: '', cPanel_Status: '' },
-  /** The license's package. */
-  serviceType: {
-    services_id: 0,
-    services_name: '',
-    services_cost: amount,
-    services_category: 0,
-    services_buyable: 0,
-    services_type: 0,
-    services_field1: '',
-    services_field2: '',
-    services_module: 'licenses',
-  },
+  serviceType: { ...servicePackage('licenses'), services_cost: amount },
 }
 
 export const useLicenseStore = defineServiceStore('license', {

@@ -1,5 +1,5 @@
 import { optional, orElse } from '@/helpers/fieldsOf'
-import { defineServiceStore, serviceRecord } from './defineServiceStore'
+import { defineServiceStore, servicePackage, serviceRecord } from './defineServiceStore'
 
 const record = {
   ...serviceRecord,
@@ -23,18 +23,7 @@ const record = {
     mail: { title: 'Connection Information', rows: [] },
     tutorials: { title: 'Tutorials', rows: [] },
   }),
-  /** The package. */
-  serviceType: {
-    services_id: 0,
-    services_name: '',
-    services_cost: 0,
-    services_category: 0,
-    services_buyable: 0,
-    services_type: 0,
-    services_field1: '',
-    services_field2: '',
-    services_module: 'mail',
-  },
+  serviceType: servicePackage('mail'),
   /** Null without an answer: a missing count is not 0. */
   usage_count: optional(0),
 }

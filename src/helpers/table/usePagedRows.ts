@@ -5,7 +5,7 @@ import { useSorting } from './useSorting'
 const searchable = ['string', 'number', 'boolean']
 
 /** The rows with a value that contains the text, whatever its letter case. */
-export function searchRows<Row extends object>(rows: readonly Row[], text: string): readonly Row[] {
+function searchRows<Row extends object>(rows: readonly Row[], text: string): readonly Row[] {
   if (text === '') return rows
   const wanted = text.toLowerCase()
   return rows.filter((row) =>
@@ -32,11 +32,6 @@ export function usePagedRows<Row extends object>(
     page.value = 1
   })
 
-  function sortArrow(key: keyof Row): string {
-    if (sort.value.key !== key) return ''
-    return sort.value.descending ? '▼' : '▲'
-  }
-
   /** Back to the first page of all rows in their first order. The page size stays. */
   function reset(): void {
     search.value = ''
@@ -44,5 +39,5 @@ export function usePagedRows<Row extends object>(
     sort.value = { key: sortKey, descending }
   }
 
-  return { search, pageSize, page, pageCount, found, shown, setSort, sortArrow, ariaSort, reset }
+  return { search, pageSize, page, pageCount, found, shown, setSort, ariaSort, reset }
 }

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { costText, rejectionText, sourceService } from './texts'
+import { rejectionText, sourceService } from './texts'
 
 test.each([
   ['floating_ips', 12, 'Floating Ips - 12'],
@@ -8,10 +8,6 @@ test.each([
   ['', 7, ' - 7'],
 ])('the service "%s" %i is named "%s"', (module, id, label) => {
   expect(sourceService(module, id)).toBe(label)
-})
-
-test.each([[5, '5.00'], ['7.5', '7.50'], ['', '0.00'], ['1,200.00', '1,200.00'], [null, '']])('the cost %j reads "%s"', (cost, text) => {
-  expect(costText(cost)).toBe(text)
 })
 
 test.each([

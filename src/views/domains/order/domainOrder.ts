@@ -1,7 +1,6 @@
+import { formatCost } from '@/helpers/money'
 import { type DomainField, fieldValues } from '../domainFields'
 import type { DomainAvailability, RegType } from './searchResult'
-
-export const formatCost = (amount: number) => amount.toLocaleString('en-US', { style: 'currency', currency: 'USD' })
 
 /** What an offer comes to with `whoisCost` on top; null when it names no price. */
 export function orderCosts({ status, raw, renewal }: DomainAvailability, whoisCost: number) {

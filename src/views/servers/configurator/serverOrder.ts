@@ -1,11 +1,10 @@
+import { formatCost } from '@/helpers/money'
 import { isSameId, type Line } from '../order/parts'
 import type { ServerDetails } from '../order/serverDetails'
 import type { Option, ServerOrderConfig } from './orderConfig'
 import { chosenOption, drivesOf, type Selection } from './selection'
 
-const dollars = new Intl.NumberFormat('en-US', { style: 'currency', currency: 'USD' })
-
-export const money = (amount: number | null) => (amount === null ? '' : dollars.format(amount))
+export const money = (amount: number | null) => (amount === null ? '' : formatCost(amount))
 
 const setupTimes: Record<number, string> = { 2: '48 hrs', 9: '5 days', 11: '3 days' }
 
