@@ -5,6 +5,7 @@ export default defineConfig({
   testDir: 'tests',
   testMatch: '*.test.ts',
   fullyParallel: true,
+  workers: '100%',
   forbidOnly: Boolean(process.env.CI),
   timeout: 60_000,
   expect: { timeout: 10_000 },
@@ -14,6 +15,7 @@ export default defineConfig({
     locale: 'en-US',
     // Recording would take a good part of the time. To look into a failure, run its test again with "--trace on".
     trace: 'off',
-    launchOptions: { executablePath: findBrowser() },
+    // Keeping the page from other hosts by routing its requests would cost a quarter of the time.
+    launchOptions: { executablePath: findBrowser(), args: ['--no-proxy-server', '--host-resolver-rules=MAP * ~NOTFOUND, EXCLUDE 127.0.0.1, EXCLUDE localhost'] },
   },
 })
