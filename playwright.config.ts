@@ -15,7 +15,6 @@ export default defineConfig({
     locale: 'en-US',
     // Recording would take a good part of the time. To look into a failure, run its test again with "--trace on".
     trace: 'off',
-    // Keeping the page from other hosts by routing its requests would cost a quarter of the time.
-    launchOptions: { executablePath: findBrowser(), args: ['--no-proxy-server', '--host-resolver-rules=MAP * ~NOTFOUND, EXCLUDE 127.0.0.1, EXCLUDE localhost'] },
+    launchOptions: { executablePath: findBrowser() },
   },
 })

@@ -114,13 +114,12 @@ export const test = base.extend<Fixtures>({
     context.on('console', (message) => {
       if (message.type() === 'error' && /violates the .*Content Security Policy/.test(message.text())) errors.push(message.text())
     })
-    // No other host can be reached (playwright.config.ts). The captcha's may be asked: many a customer can't reach it either.
-    context.on('requestfailed', (request) => {
-      const { protocol, origin } = new URL(request.url())
-      if (protocol.startsWith('http') && ![portal.origin, 'https://challenges.cloudflare.com'].includes(origin)) {
-        portal.unanswered.push(`${request.method()} ${request.url()}`)
-      }
+    await context.route((url) => url.protocol.startsWith('http') && url.origin !== portal.origin, async (route) => {
+      portal.unanswered.push(`${route.request().method()} ${route.request().url()}`)
+      await route.abort()
     })
+    // The captcha of the sign-in page is out of reach, as it is for many a customer.
+    await context.route('https://challenges.cloudflare.com/**', (route) => route.abort())
     if (signedIn) await context.addInitScript(openStoredSession, user)
 
     await use(context)
