@@ -32,7 +32,8 @@ test('a floating IP is ordered with its target, and is active once its invoice i
 
   await expect(page.getByRole('row', { name: 'Floating IP across locations' })).toContainText('$8.00')
   await page.getByRole('link', { name: /^PrePay/ }).click()
-  await expect.poll(() => portal.sample.invoices[0]).toMatchObject({ module: 'floating_ips', amount: 8, paid: true })
+  await expect(page.getByText('Returned from payment.')).toBeVisible()
+  expect(portal.sample.invoices[0]).toMatchObject({ module: 'floating_ips', amount: 8, paid: true })
   await page.goto('#/floating_ips/72')
   await expect(page.getByText('Floating IPs Status is: active')).toBeVisible()
   await expect(page.getByText('Target IP: 198.51.100.9')).toBeVisible()
