@@ -1,4 +1,5 @@
 import payssion from '@/assets/images/payssion.png'
+import { fieldsOf, truthy } from './fieldsOf'
 
 const images = import.meta.glob<string>('@/assets/images/corbalt/*.png', { eager: true, query: '?url', import: 'default' })
 const image = (name: string) => images[`/src/assets/images/corbalt/${name}.png`] ?? ''
@@ -24,6 +25,6 @@ export const detailsImage = image('view-details')
 export const getImage = (type: unknown): string => paymentTypes.get(String(type)) ?? image('card-payment')
 
 /** The portal marks a paid invoice by a flag that comes as a boolean, a number or text. */
-export const isPaid = (flag: unknown): boolean => Boolean(flag) && flag !== '0'
+export const isPaid = (flag: unknown): boolean => fieldsOf(truthy, flag)
 
 export const paidImage = (flag: unknown): string => image(isPaid(flag) ? 'checkmark' : 'delete')
