@@ -19,6 +19,7 @@ test('a floating IP is ordered with its target, and is active once its invoice i
   await page.getByLabel('Package').selectOption('11102')
   await proceed.click()
   await expect(page.getByText('every month at 8.00 until canceled')).toBeVisible()
+  expect(await page.getByText('By checking this box').innerText()).toMatch(/automatically renews\s*\n/)
   await expect(page.getByRole('button', { name: 'Place Order' })).toBeDisabled()
   await page.getByLabel('I have read the terms').check()
   await page.getByRole('button', { name: 'Place Order' }).click()

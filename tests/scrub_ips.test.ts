@@ -155,6 +155,16 @@ test('nothing of one address shows on the page of another, and no address looks 
   expect(portal.sent('GET scrub_ips/filter_types')).toHaveLength(1)
 })
 
+for (const request of ['scrub_ips/140', 'scrub_ips/filter_types', 'account/countries?fetch_by=numcode']) {
+  test(`a refusal of ${request} with the status of a success is told, and passes for no data`, async ({ page, portal }) => {
+    portal.answer(`GET ${request}`, { success: false, text: 'Not now.' })
+    await page.goto('#/scrub_ips/140')
+    await expect(page.getByRole('alert')).toContainText('Not everything could be loaded. Not now.')
+    await expect(page.getByRole('main')).not.toContainText(/found!|N\/A/)
+    await expect(page.locator('option', { hasText: 'Not now.' })).toHaveCount(0)
+  })
+}
+
 test('two deletes at once remove their own rows, and coming back doesn\'t show them again', async ({ page, portal }) => {
   const rows = rowsOf(page, 'Firewall Rules')
   await page.goto('#/scrub_ips/140')
