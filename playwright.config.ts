@@ -15,6 +15,19 @@ export default defineConfig({
     locale: 'en-US',
     // Recording would take a good part of the time. To look into a failure, run its test again with "--trace on".
     trace: 'off',
-    launchOptions: { executablePath: findBrowser() },
+    // A browser process of its own for each test would double the time.
+    reuseContext: true,
+    launchOptions: {
+      executablePath: findBrowser(),
+      args: [
+        // Keeping the page from other hosts by routing its requests would cost a quarter of the time.
+        '--no-proxy-server',
+        '--host-resolver-rules=MAP * ~NOTFOUND, EXCLUDE 127.0.0.1, EXCLUDE localhost',
+        // A page that lives for two seconds is gone before optimised code has paid for itself.
+        '--js-flags=--max-opt=1',
+        // The tab keeps its frame from one page to the next: a fifth less for each load.
+        '--enable-features=RenderDocument:level/crashed-frame',
+      ],
+    },
   },
 })

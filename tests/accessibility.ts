@@ -1,10 +1,12 @@
+import { readFileSync } from 'node:fs'
 import type { Page } from '@playwright/test'
-import axe from 'axe-core'
+import type axe from 'axe-core'
 
 declare global {
   interface Window { axe: typeof axe }
 }
 
+const axeScript = readFileSync('node_modules/axe-core/axe.min.js', 'utf8')
 const wcag22aa = ['wcag2a', 'wcag2aa', 'wcag21a', 'wcag21aa', 'wcag22aa']
 
 /** What axe-core finds against WCAG 2.2 AA in the page as it stands, a line for each element. It leaves the page dark. */
@@ -13,7 +15,7 @@ export async function accessFindings(page: Page): Promise<string[]> {
   const height = await page.evaluate(() => Math.max(...[...document.querySelectorAll('html, main')].map((box) => box.scrollHeight + innerHeight - box.clientHeight)))
   await page.setViewportSize({ width: page.viewportSize()?.width ?? 1380, height: Math.min(height, 6000) })
   await page.addStyleTag({ content: '*, ::before, ::after { transition: none !important; animation: none !important }' })
-  await page.evaluate(axe.source)
+  await page.evaluate(axeScript)
 
   const findings = (mode: string, runOnly: string[]) => page.evaluate(async ({ mode, runOnly }) => {
     document.documentElement.dataset.bsTheme = mode

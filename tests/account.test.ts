@@ -242,6 +242,14 @@ test.describe('settings', () => {
     await update()
     await told(page, 'isn\'t known whether')
   })
+
+  test('a code that is refused with the status of a success gets the portal\'s reason', async ({ page, portal }) => {
+    portal.answer('POST account/2fa', { success: false, message: 'Wrong code.' })
+    await openSettings(page)
+    await page.getByLabel('Enter Code from Authenticator').fill('000000')
+    await page.keyboard.press('Enter')
+    await told(page, 'Wrong code.')
+  })
 })
 
 test('a password is sent only when it was typed twice alike', async ({ page, portal }) => {

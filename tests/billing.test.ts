@@ -186,6 +186,7 @@ test.describe('a payment through a gateway', () => {
 
   for (const [name, answer, status, text] of [
     ['a refusal', { message: 'This gateway is closed.' }, 400, 'This gateway is closed.'],
+    ['a refusal that names the kind of payment', { type: 'single', success: false, message: 'Your funds are frozen.' }, 200, 'Your funds are frozen.'],
     ['a page of HTML', '<h1>Time-out</h1>', 504, 'may have gone through'],
     ['an answer of unknown type', { type: 'wait' }, 200, 'gave no reason'],
     ['an address that isn\'t a web page', { type: 'redirect', redirect: 'javascript:alert(1)' }, 200, 'gave no reason'],

@@ -8,7 +8,7 @@ import { DesktopStandIn, updater } from './electron'
 import { expect, test, type TestPortal } from './portal'
 
 // Module scripts of packaged files are blocked otherwise.
-test.use({ signedIn: false, launchOptions: async ({ launchOptions }, use) => use({ ...launchOptions, args: [...(launchOptions.args ?? []), '--allow-file-access-from-files'] }) })
+test.use({ signedIn: false, reuseContext: false, launchOptions: async ({ launchOptions }, use) => use({ ...launchOptions, args: [...(launchOptions.args ?? []), '--allow-file-access-from-files'] }) })
 
 const folder = resolve('dist-desktop')
 const places: Places = {

@@ -44,8 +44,11 @@ test('a record is added, changed and deleted, and a refusal takes nothing typed 
   await expectTold(page, 'Got error Choose the type')
   expect(portal.sent('POST dns/42')).toEqual([{ name: 'shop.example.org', type: '', content: '192.0.2.8', prio: '', ttl: '' }])
   await box(page, 'Type').selectOption('A')
-  await button(page, 'Add').click()
+  const release = portal.hold('POST dns/42')
+  await button(page, 'Add').dblclick()
+  release()
   await expectTold(page, 'The record is added.')
+  expect(portal.sent('POST dns/42')).toHaveLength(2)
   await button(page, 'Cancel Add').click()
 
   await edit(page, 'shop.')

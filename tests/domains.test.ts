@@ -195,8 +195,10 @@ test('who has left an order is told of it, and stays where they are', async ({ p
   await expect.poll(() => portal.sent('POST domains/501/whois')).toEqual([{ action: 'order' }])
   await page.goto('#/domains/501/nameservers')
   await expect(nameserver(page, 1)).toBeAttached()
+  const loads = portal.sent('GET domains/501').length
   release()
   await expectTold(page, 'Order Placed')
+  await expect.poll(() => portal.sent('GET domains/501')).toHaveLength(loads + 1)
   await nameserver(page, 3).fill('still.here')
   await expect(page).toHaveURL(/nameservers$/)
 })

@@ -300,6 +300,27 @@ test('a log of 100,000 mails gets all its page numbers, the first ones ahead of 
   await expect(page.locator('main button[aria-current]')).toHaveText(['4000'])
 })
 
+const senders = Array.from({ length: 5000 }, (_, index) => `sender${index}@example.com`)
+for (const [link, resource, answer] of [
+  ['email_deliverability', 'deliverability', { table_data: senders.map((sender) => [sender, 1, 1, 50]) }],
+  ['stats', 'stats', { volume: { to: Object.fromEntries(senders.map((sender) => [sender, 1])) } }],
+] as const) {
+  test(`all 5,000 rows of ${resource} are drawn, the first ones ahead of the rest`, async ({ page, portal }) => {
+    portal.answer(`GET mail/30/${resource}`, answer)
+    await page.addInitScript(() => {
+      const counts: number[] = []
+      new MutationObserver(() => counts.push(document.querySelectorAll('main td.text-break').length)).observe(document, { childList: true, subtree: true })
+      Object.assign(window, { counts })
+    })
+    await page.goto(`#/mail/30/${link}`)
+    const names = page.locator('main td.text-break')
+    await expect(names.first()).toBeVisible()
+    if (resource === 'deliverability') await page.getByLabel('Rows per page').selectOption('All')
+    await expect(names).toHaveCount(5000, { timeout: 40_000 })
+    expect(await page.evaluate('counts.find((count) => count > 50)')).toBeLessThan(100)
+  })
+}
+
 for (const [link, resource, told] of [
   ['log', 'log', 'Not now.'],
   ['stats', 'stats', 'Not now.'],

@@ -57,7 +57,7 @@ test('a customer orders storage for a year with a coupon', async ({ page, portal
 test('only packages on sale can be ordered', async ({ page, portal }) => {
   const row = (services_id: number, services_buyable: string) => ({ services_id, services_name: `Package ${services_id}`, services_buyable })
   portal.answer(`GET ${order}`, { packageCosts: {}, serviceTypes: { 10831: row(10831, '0'), 10900: row(10900, '1'), 10840: row(10840, '1') } })
-  portal.answer(`PUT ${order}`, { continue: true })
+  portal.answer(`PUT ${order}`, { continue: true, serviceCost: 5 })
   await page.goto('#/backups/order')
   await expect(page.getByLabel('Package').getByRole('option')).toHaveText(['Package 10840', 'Package 10900'])
   await next(page).click()
@@ -80,13 +80,30 @@ for (const [name, answer, status] of [
     await dialog(page).getByRole('button', { name: 'Close' }).click()
     await expect(page.getByLabel('Coupon Code')).toHaveValue('MINUS2')
 
-    portal.answer(`PUT ${order}`, { continue: true })
+    portal.answer(`PUT ${order}`, { continue: true, serviceCost: 5 })
     await confirm(page)
     portal.answer(`POST ${order}`, answer, { status })
     await place(page).click()
     await expect(dialog(page)).toContainText('Got error Out of stock.')
     await dialog(page).getByRole('button', { name: 'Close' }).click()
     await expect(place(page)).toBeEnabled()
+  })
+}
+
+for (const module of ['backups', 'mail', 'floating_ips']) {
+  test(`an order of ${module} is confirmed only at a total that the portal names, which may be 0`, async ({ page, portal }) => {
+    portal.answer(`PUT ${module}/order`, { continue: true, originalCost: 5, repeatServiceCost: 5 })
+    await page.goto(`#/${module}/order`)
+    await expect(page.getByLabel('Package')).toHaveValue(/\d/)
+    await next(page).click()
+    await expect(dialog(page)).toContainText('The portal names no price')
+    await dialog(page).getByRole('button', { name: 'Close' }).click()
+    await expect(place(page)).toBeHidden()
+
+    portal.answer(`PUT ${module}/order`, { continue: true, serviceCost: 0 })
+    await next(page).click()
+    await expect(place(page)).toBeVisible()
+    await expect(page.getByRole('row', { name: 'Total' })).toHaveText(/^Total\s*\$?0$/)
   })
 }
 

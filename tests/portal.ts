@@ -25,6 +25,8 @@ type Answer = (request: Sent) => Response | Promise<Response>
 export class TestPortal {
   readonly unanswered: string[] = []
   readonly requests: Sent[] = []
+  /** Answers a move to one of the portal's own pages with "no content", so that the open page stays. */
+  keepsPage = false
   private readonly answers = new Map<string, Answer>()
   private readonly held = new Map<string, Promise<void>>()
 
@@ -68,6 +70,7 @@ export class TestPortal {
     const sent: Sent = { key, keyWithQuery: key + search, headers: request.headers, body: isJson ? JSON.parse(text) : text || null }
     this.requests.push(sent)
     await (this.held.get(sent.keyWithQuery) ?? this.held.get(key))
+    if (this.keepsPage && request.headers.get('Sec-Fetch-Mode') === 'navigate') return new Response(null, { status: 204 })
     const answer = this.answers.get(sent.keyWithQuery) ?? this.answers.get(key)
     if (answer) return answer(sent)
     const response = await this.portal.site.fetch(request)
@@ -82,10 +85,17 @@ interface Fixtures {
   portal: TestPortal
 }
 
-export const test = base.extend<Fixtures>({
+/** Where a worker serves the built page, and the portal of the test that is running. */
+interface Site {
+  origin: string
+  portal: TestPortal | null
+  hangUp: () => void
+}
+
+export const test = base.extend<Fixtures, { site: Site }>({
   signedIn: [true, { option: true }],
 
-  portal: async ({}, use) => {
+  site: [async ({}, use) => {
     if (!existsSync('dist/index.html')) throw new Error('There is no built page: run "npm run build" first.')
     const app = new Hono()
     const server = createServer(getRequestListener(app.fetch))
@@ -93,19 +103,37 @@ export const test = base.extend<Fixtures>({
     const address = server.address()
     if (address === null || typeof address === 'string') throw new Error('the portal has no port')
 
-    const portal = new TestPortal(`http://127.0.0.1:${address.port}`, createPortal())
+    const site: Site = { origin: `http://127.0.0.1:${address.port}`, portal: null, hangUp: () => server.closeAllConnections() }
+    // Their names change with their contents.
+    app.use('/assets/*', (context, next) => {
+      context.header('Cache-Control', 'max-age=3600')
+      return next()
+    })
     app.use(serveStatic({ root: 'dist' }))
     app.use((context, next) => (paymentReturn.test(context.req.path) ? serveStatic({ path: 'dist/index.html' })(context, next) : next()))
-    app.all('*', ({ req }) => portal.fetch(req.raw))
+    app.all('*', (context) => site.portal?.fetch(context.req.raw) ?? context.notFound())
 
-    await use(portal)
-
+    await use(site)
     server.close()
-    server.closeAllConnections()
+  }, { scope: 'worker' }],
+
+  portal: async ({ site }, use) => {
+    const portal = new TestPortal(site.origin, createPortal())
+    site.portal = portal
+    await use(portal)
+    site.portal = null
+    site.hangUp()
     expect(portal.unanswered, 'nothing answers these requests').toEqual([])
   },
 
-  baseURL: async ({ portal }, use) => use(`${portal.origin}/`),
+  baseURL: async ({ site }, use) => use(`${site.origin}/`),
+
+  // The tests of a worker share their tab. Playwright clears its storage, routes and scripts, but not its history.
+  page: async ({ page }, use) => {
+    const tab = await page.context().newCDPSession(page)
+    await tab.send('Page.resetNavigationHistory')
+    await use(page)
+  },
 
   context: async ({ context, portal, signedIn }, use) => {
     const errors: string[] = []
@@ -114,12 +142,13 @@ export const test = base.extend<Fixtures>({
     context.on('console', (message) => {
       if (message.type() === 'error' && /violates the .*Content Security Policy/.test(message.text())) errors.push(message.text())
     })
-    await context.route((url) => url.protocol.startsWith('http') && url.origin !== portal.origin, async (route) => {
-      portal.unanswered.push(`${route.request().method()} ${route.request().url()}`)
-      await route.abort()
+    // No other host can be reached (playwright.config.ts). The captcha's may be asked: many a customer can't reach it either.
+    context.on('requestfailed', (request) => {
+      const isUnreachable = request.failure()?.errorText === 'net::ERR_NAME_NOT_RESOLVED'
+      if (isUnreachable && !request.url().startsWith('https://challenges.cloudflare.com/')) {
+        portal.unanswered.push(`${request.method()} ${request.url()}`)
+      }
     })
-    // The captcha of the sign-in page is out of reach, as it is for many a customer.
-    await context.route('https://challenges.cloudflare.com/**', (route) => route.abort())
     if (signedIn) await context.addInitScript(openStoredSession, user)
 
     await use(context)

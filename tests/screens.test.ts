@@ -19,7 +19,7 @@ const messageKey = new RegExp(`(?<![\\w./@-])(${namespaces.join('|')})(?![\\w.]*
 
 /** Starts the page anew at an address, and waits until it has drawn what it got and asks for no more. */
 async function open(page: Page, address: string): Promise<void> {
-  await page.goto('about:blank')
+  if (page.url() !== 'about:blank') await page.goto('about:blank')
   const requests = new Map<Request, 'running' | 'over'>()
   page.on('request', (request) => requests.set(request, 'running'))
   page.on('requestfinished', (request) => requests.set(request, 'over'))
@@ -76,8 +76,7 @@ for (const { record, shape } of screens) {
 
     test(`${shape} opens without an error, a bare key or a barrier`, async ({ page, portal }) => {
       // A screen that hands over to a gateway or a control panel stays, to be looked at.
-      await page.route((url) => url.pathname !== '/' && !/^\/(assets|apiv2)\//.test(url.pathname), (route) =>
-        route.request().isNavigationRequest() ? route.fulfill({ status: 204 }) : route.fallback())
+      portal.keepsPage = true
 
       const address = await addressOf(page, shape)
       expect(recordOf(address), `the record of ${address}`).toBe(record)

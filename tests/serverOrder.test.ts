@@ -132,6 +132,15 @@ test('an answer without a service leads the configurator to the cart, and keeps 
   await expect(page).toHaveURL(/order_dedicated/)
 })
 
+test('a ready-made server that is refused with the status of a success sends the customer to look into the cart', async ({ page, portal }) => {
+  portal.answer('POST servers/order/buy_now_server', { success: false, error: 'The invoice failed.' })
+  await page.goto('#/servers/order_dedicated?a=4711')
+  await hostname(page).fill('new.example.com')
+  await button(page, 'Add to cart').click()
+  await expect(failure(page)).toContainText(/The invoice failed.*look into your cart/)
+  await expect(hostname(page)).toHaveValue('new.example.com')
+})
+
 test('a CPU whose options can\'t be loaded is told, and can be chosen again', async ({ page, portal }) => {
   await page.goto('#/servers/order')
   portal.answer('GET servers/order?cpu=41', { message: 'Out of order.' }, { status: 500 })

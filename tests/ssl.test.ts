@@ -1,8 +1,10 @@
+import type { ConsoleMessage } from '@playwright/test'
 import { expect, test } from './portal'
 
 test('a customer copies a certificate\'s CSR, sees its invoices and cancels it, and its key stays out of sight', async ({ page, portal }) => {
   const seen: Promise<unknown>[] = []
-  page.on('console', (line) => seen.push(...line.args().map((value) => value.jsonValue())))
+  const listen = (line: ConsoleMessage) => seen.push(...line.args().map((value) => value.jsonValue()))
+  page.on('console', listen)
   const look = () => page.evaluate(() => [document.documentElement.outerHTML, { ...localStorage }, { ...sessionStorage }, document.cookie, history.state])
 
   await page.goto('#/ssl')
@@ -30,6 +32,9 @@ test('a customer copies a certificate\'s CSR, sees its invoices and cancels it, 
   await page.getByRole('button', { name: 'Continue' }).click()
   await page.getByRole('button', { name: /^Yes/ }).click()
   await expect.poll(() => portal.sample.services.ssl?.[0]?.ssl_status).toBe('canceled')
+  await expect(page.getByRole('dialog')).toContainText('Success')
+  // A line that comes while the page closes can't be read any more.
+  page.off('console', listen)
 
   const requests = portal.requests.map(({ keyWithQuery, headers, body }) => [decodeURIComponent(keyWithQuery), [...headers], body])
   expect(JSON.stringify([screens, await Promise.all(seen), requests])).not.toMatch(/private.key/i)

@@ -101,6 +101,14 @@ test('a thread is reached from the home screen, the list and the search, and clo
   expect(portal.sent('DELETE tickets/VTX-468-71389')).toHaveLength(1)
 })
 
+test('a closing that is refused with the status of a success gets the portal\'s reason', async ({ page, portal }) => {
+  portal.answer('DELETE tickets/4199', { error: 'Locked' })
+  await page.goto('#/tickets/4199')
+  await button(page, 'Close Ticket').click()
+  await page.getByRole('button', { name: 'Yes, close it!' }).click()
+  await expectPopup(page, /Failed to close ticket\s*Locked/)
+})
+
 test('the filters live in the address, and each change of it sends one request', async ({ page, portal }) => {
   const asked: string[] = []
   async function expectList(title: string, view: string, number: number, period: string): Promise<void> {

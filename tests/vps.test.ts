@@ -96,11 +96,12 @@ test.describe('without a session', () => {
     await page.goto('#/vps/12/stop')
     await expect(page).toHaveURL(/#\/login$/)
     await logIn(page)
-    await expect(page.getByText('Power Status is: running')).toBeVisible()
+    await expect(page).toHaveURL(/#\/vps\/12$/)
 
     await page.goto('#/vps/12/stop')
     await expect(page.getByRole('dialog')).toContainText('under way')
     await page.reload()
+    await expect(page).toHaveURL(/#\/vps\/12$/)
     await expect(page.getByText('Power Status is: stopped')).toBeVisible()
     await page.goto('#/vps/13/restart')
     await expect(page.getByRole('dialog')).toContainText('under way')
@@ -129,6 +130,10 @@ test('the outcome of an action is told, and stays when the record answers later'
   await page.goto('#/vps/12/stop')
   await expect(page.getByRole('alertdialog')).toContainText('Got error The host is busy.')
   await expect(page.getByRole('main')).not.toContainText('Restarting')
+
+  portal.answer('GET vps/12/eject_cd', { success: false, text: 'The drive is locked.' })
+  await page.goto('#/vps/12/eject_cd')
+  await expect(page.getByRole('alertdialog')).toContainText('Got error The drive is locked.')
 
   // Nothing confirmed is nothing done.
   portal.answer('GET vps/12/start', 'OK')

@@ -9,9 +9,6 @@ const dialog = (page: Page) => page.getByRole('dialog').or(page.getByRole('alert
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
 const row = (page: Page, name: string) => page.getByRole('row', { name })
 
-// A recording would hold the large backup once more.
-test.use({ trace: 'off' })
-
 test('a customer opens a website from the list and signs in to its panel', async ({ page }) => {
   await page.goto('#/websites')
   await page.getByRole('link', { name: 'blog.example.org' }).click()

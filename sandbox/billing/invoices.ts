@@ -40,9 +40,9 @@ function invoiceMarkup(invoice: Invoice): string {
     <h3>Vantorellix</h3>
     <p>Invoice ${id}<br>${shownDate(date)}</p>
     <table class="table">
-      <thead><tr><th>Description</th><th align="right">Amount</th></tr></thead>
+      <thead><tr><th>Description</th><th class="text-end">Amount</th></tr></thead>
       <tbody><tr><td>${description}</td><td align="right">${money(invoice)}</td></tr></tbody>
-      <tfoot><tr><th>Total</th><th align="right">${money(invoice)}</th></tr></tfoot>
+      <tfoot><tr><th>Total</th><th class="text-end">${money(invoice)}</th></tr></tfoot>
     </table>
     <p><b>${paid ? 'Paid' : 'Unpaid'}</b></p>`
 }

@@ -1,5 +1,6 @@
 import { useAuthStore } from '@/stores/auth.store'
 import { apiError, unreadable } from './failure'
+import { fieldsOf } from './fieldsOf'
 import { forThisSession } from './session'
 
 /** The session leaves the page only for the portal's API: its base address ends in "/apiv2". */
@@ -22,7 +23,8 @@ const isDenied = ({ status }: Response) => status === 401 || status === 403
 async function send<T>(read: (response: Response) => Promise<T>, method: string, url: string, body?: unknown, signsOut = true): Promise<T> {
   console.log(`sending a ${method} request to ${url}`)
   const credentials = authHeader(url)
-  const request: RequestInit = { method, headers: { ...credentials, 'Content-Type': 'application/json' } }
+  // Through the browser's cache, a request would wait for a hanging one of the same address, even the last session's.
+  const request: RequestInit = { method, cache: 'no-store', headers: { ...credentials, 'Content-Type': 'application/json' } }
   if (body) request.body = JSON.stringify(body)
 
   const exchange = fetch(url, request).then(async (response) => ({ response, answer: await read(response) }))
@@ -62,15 +64,29 @@ async function portalsWord(response: Response): Promise<unknown> {
   throw unreadable()
 }
 
+/** The portal can refuse with the status of a success. That must not pass for "done" or "none". */
+async function ask(method: string, url: string, body?: unknown): Promise<unknown> {
+  const answer = await send(portalsWord, method, url, body)
+  const { success, error } = fieldsOf({ success: true, error: '' }, answer)
+  if (!success || (error !== '' && error !== '0')) throw answer
+  return answer
+}
+
 /**
  * The same client, which takes nothing but JSON for the portal's word: a maintenance page or a gateway's time-out
- * rejects as `isUnanswered`, whatever its status. A success without a body resolves null; a refusal rejects with the
- * portal's answer. Give an answer its type with a `reader`.
+ * rejects as `isUnanswered`, whatever its status. A success without a body resolves null; a refusal, whatever its status,
+ * rejects with the portal's answer. Give an answer its type with a `reader`.
  */
 export const api = {
-  get: (url: string) => send(portalsWord, 'GET', url),
-  post: (url: string, body?: unknown) => send(portalsWord, 'POST', url, body),
-  put: (url: string, body?: unknown) => send(portalsWord, 'PUT', url, body),
-  patch: (url: string, body?: unknown) => send(portalsWord, 'PATCH', url, body),
-  delete: (url: string) => send(portalsWord, 'DELETE', url),
+  get: (url: string) => ask('GET', url),
+  post: (url: string, body?: unknown) => ask('POST', url, body),
+  put: (url: string, body?: unknown) => ask('PUT', url, body),
+  patch: (url: string, body?: unknown) => ask('PATCH', url, body),
+  delete: (url: string) => ask('DELETE', url),
+}
+
+/** For the few who tell a "no" with the status of a success otherwise than a rejection: here it resolves, for them to judge. */
+export const unjudged = {
+  post: (url: string, body: unknown) => send(portalsWord, 'POST', url, body),
+  put: (url: string, body: unknown) => send(portalsWord, 'PUT', url, body),
 }

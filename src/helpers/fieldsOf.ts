@@ -106,10 +106,3 @@ export function readWords(answer: unknown): { message: string; text: string } {
   if (answer === null) throw unreadable()
   return fieldsOf({ message: '', text: '' }, typeof answer === 'string' ? { message: answer, text: answer } : answer)
 }
-
-/** The portal can refuse with the status of a success. Such an answer is thrown like any refusal: it must not pass for "done" or "none". */
-export function unlessRefused(answer: unknown): unknown {
-  const { success, error } = fieldsOf({ success: true, error: '' }, answer)
-  if (!success || (error !== '' && error !== '0')) throw answer
-  return answer
-}

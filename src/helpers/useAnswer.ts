@@ -1,7 +1,6 @@
 import { type MaybeRefOrGetter, readonly, ref, type ShallowRef, shallowRef, toValue, watch } from 'vue'
 import { consoleLine, type ConsoleLines } from './consoleLine'
 import { api } from './fetchWrapper'
-import { unlessRefused } from './fieldsOf'
 import { openPopup, popup } from './popup'
 import { useIsOpen } from './useIsOpen'
 import { type LoadFailurePlace, useLoadFailure } from './useLoadFailure'
@@ -47,7 +46,7 @@ export function useAnswer<Answer>(request: MaybeRefOrGetter<Request>, read: (ans
     if (wait !== undefined && !openPopup.value) closeWait = popup.wait(wait)
 
     const exchange = typeof asked === 'string' ? api.get(asked) : api[asked.method](asked.url, asked.body)
-    const [result] = await Promise.allSettled([exchange.then(unlessRefused).then(read)])
+    const [result] = await Promise.allSettled([exchange.then(read)])
     if (turn !== newest) return false
     closeWait?.()
     loading.value = false

@@ -26,10 +26,3 @@ test('an empty answer is no success where its words would be told', async () => 
   expect(await perform(async () => null, { unknown, reload })).toBe(false)
   expect([unknown, reload].map(({ mock }) => mock.calls.length)).toEqual([1, 1])
 })
-
-test.each([
-  [{ success: false, text: 'Locked' }, false], [{ error: 'Locked' }, false],
-  [{ success: 1, error: '' }, true], [{ error: false }, true], [{ error: 0 }, true], ['Saved', true],
-])('the answer %j with the status of a success is done: %j', async (answer, isDone) => {
-  expect(await perform(async () => answer, { done: vi.fn(), failed: vi.fn() })).toBe(isDone)
-})

@@ -2,7 +2,7 @@ import { inject, type InjectionKey, readonly, ref } from 'vue'
 import { i18n } from '@/i18n'
 import { consoleLine, type ConsoleLines } from './consoleLine'
 import { isUnanswered, plainFailure } from './failure'
-import { readWords, unlessRefused } from './fieldsOf'
+import { readWords } from './fieldsOf'
 import { popup, type Question } from './popup'
 import { restoreFocus } from './restoreFocus'
 
@@ -11,7 +11,7 @@ export interface Outcome<Answer> {
   ask?: Question
   /** What a wait dialog says while the request runs. Without it none opens. */
   wait?: string
-  /** The portal can refuse with the status of a success: whether this answer says yes. Without it, all do that don't say no. */
+  /** Where it isn't enough that an answer doesn't say no: whether it says yes. */
   accepted?: (answer: Answer) => boolean
   /** What belongs to the action after its answer, such as the way to the cart. Until it has ended, nothing is sent again. */
   finish?: (answer: Answer) => unknown
@@ -45,7 +45,6 @@ async function attempt<Answer>(request: () => Promise<Answer>, outcome: Outcome<
   try {
     const answer = await request()
     if (accepted && !accepted(answer)) throw answer
-    if (!accepted && !changesNothing) unlessRefused(answer)
     const tell = done ? () => done(answer) : successOf(answer)
     consoleLine(log, 'done')
     await finish?.(answer)

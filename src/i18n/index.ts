@@ -1,5 +1,6 @@
 import { createI18n, type IntlDateTimeFormats, type IntlNumberFormats } from 'vue-i18n'
 import languages from 'virtual:catalogs'
+import { withDirectionMarks } from './direction'
 
 export const DEFAULT_LOCALE = 'en'
 
@@ -82,7 +83,7 @@ export async function loadLocaleMessages(locale: string, namespace: string): Pro
     if (!load) throw new Error('there is no such catalog')
     const { default: catalog } = await load()
     // Merging would keep the same record, and screens that stand already wouldn't notice the new texts.
-    i18n.global.setLocaleMessage(locale, { ...i18n.global.getLocaleMessage(locale), [namespace]: catalog })
+    i18n.global.setLocaleMessage(locale, { ...i18n.global.getLocaleMessage(locale), [namespace]: withDirectionMarks(catalog) })
     loadedNamespaces.add(pair)
   } catch (failure) {
     console.error(`[i18n] Failed to load namespace "${namespace}" for locale "${locale}"`, failure)

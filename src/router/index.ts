@@ -1,6 +1,6 @@
 import { ref } from 'vue'
 import { createRouter, createWebHashHistory, type RouteLocationNormalized, type RouteLocationRaw } from 'vue-router'
-import { loadCommonMessages, loadNamespaces } from '@/i18n'
+import { i18n, loadCommonMessages, loadNamespaces } from '@/i18n'
 import { useAlertStore } from '@/stores/alert.store'
 import { useAuthStore } from '@/stores/auth.store'
 import { isPublic } from './public'
@@ -12,6 +12,9 @@ export const router = createRouter({ history: createWebHashHistory(), routes })
 
 const namespacesOf = (route: RouteLocationNormalized) => route.matched.flatMap((record) => record.meta.i18n ?? [])
 
+/** The language whose texts the last navigation has asked for. */
+let askedLocale = i18n.global.locale.value
+
 router.beforeEach(async (to) => {
   useAlertStore().clear()
   const auth = useAuthStore()
@@ -21,11 +24,17 @@ router.beforeEach(async (to) => {
     takeRequest()
     return '/login'
   }
+  askedLocale = i18n.global.locale.value
   const [hasOwnTexts, hasCommonTexts] = await Promise.all([loadNamespaces(namespacesOf(to)), loadCommonMessages()])
   if (!hasOwnTexts) throw new Error('the screen has no texts')
   if (!hasCommonTexts) useAlertStore().error('Some texts can\'t be loaded. Please check your connection and reload the page.')
   warmRouteByLocation(to)
   return true
+})
+
+// The account may name its language while a screen is on its way.
+router.afterEach(() => {
+  if (askedLocale !== i18n.global.locale.value) void loadCurrentMessages()
 })
 
 /** Without a word, a click whose screen can't be fetched would seem to do nothing. */

@@ -1,6 +1,7 @@
 import { defineStore } from 'pinia'
 import { apiUrl } from '@/helpers/apiUrl'
 import { fetchWrapper } from '@/helpers/fetchWrapper'
+import { withoutDirectionMarks } from '@/i18n/direction'
 import { settings } from '@/settings'
 import { type ModuleSettings, moduleTable, type ModuleTable } from './modules'
 
@@ -62,7 +63,7 @@ export const useSiteStore = defineStore('site', {
     },
     setTitle(title: string) {
       this.title = title
-      document.title = `${title} | My Vantorellix`
+      document.title = `${withoutDirectionMarks(title)} | My Vantorellix`
     },
     setSideMenu(value: unknown) {
       this.sidemenu = value

@@ -1,5 +1,5 @@
 import { api } from '@/helpers/fetchWrapper'
-import { reader, type Shape, unlessRefused } from '@/helpers/fieldsOf'
+import { reader, type Shape } from '@/helpers/fieldsOf'
 
 /** How a store's last load stands: `error` says why it failed, until the next one starts. */
 export const loadState = () => ({ loading: false, error: null as unknown })
@@ -16,7 +16,7 @@ export function storeLoader(failedLine: string) {
     const own: Promise<boolean> = api.get(url)
       .then((answer) => {
         if (own !== newest) return newest
-        take(unlessRefused(answer))
+        take(answer)
         state.loading = false
         return true
       })

@@ -1,5 +1,5 @@
 import { apiUrl } from '@/helpers/apiUrl'
-import { api } from '@/helpers/fetchWrapper'
+import { unjudged } from '@/helpers/fetchWrapper'
 import { reader, type Shaped } from '@/helpers/fieldsOf'
 import { popup } from '@/helpers/popup'
 import type { Rule } from '@/stores/scrub_ips.store'
@@ -8,15 +8,13 @@ import { rejectionText } from './texts'
 
 const result = { success: false, text: '' }
 
+/** A "no" within an answer has other words than a rejection: `tellResult` tells both the yes and the no. */
 export const sendChange = (id: number, request: string, body: Record<string, string>) =>
-  api.post(apiUrl(['scrub_ips', id, request]), body).then(reader(result))
+  unjudged.post(apiUrl(['scrub_ips', id, request]), body).then(reader(result))
 
 /** What the portal knows a rule by. */
 export const identityOf = (kind: RuleKind, rule: Rule) =>
   Object.fromEntries(Object.entries(kind.identity).map(([name, field]) => [name, rule[field] ?? '']))
-
-/** A "no" within an answer has other words than a rejection: `tellResult` tells both the yes and the no. */
-export const accepted = () => true
 
 /** Tells whether the portal has made a change, in its own words. Resolves when the customer has read it. */
 export function tellResult(kind: RuleKind, answer: Shaped<typeof result>): Promise<boolean> {

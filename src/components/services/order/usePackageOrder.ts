@@ -99,8 +99,9 @@ export function usePackageOrder(module: string, rules: Rules) {
     validation.value = checked
     if (checked.serviceType) packageId.value = checked.serviceType
     if (adoptsCoupon && checked.coupon !== null) coupon.code.value = checked.coupon
-    if (checked.continue && chosen.value) step.value = 'order_confirm'
-    else void popup.failure(checked)
+    if (!checked.continue || !chosen.value) void popup.failure(checked)
+    else if (checked.serviceCost === null) void popup.error('The portal names no price for this order, so it can\'t be placed.')
+    else step.value = 'order_confirm'
   }
 
   async function validate(): Promise<void> {
