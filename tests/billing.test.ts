@@ -313,6 +313,7 @@ test.describe('payment types', () => {
     await autoCharge(page).click()
     await expect.poll(() => saved(portal)).toEqual([{ cc_auto: true, payment_method: 'cc2' }])
     await expect(autoCharge(page)).toBeChecked()
+    await expect.poll(() => portal.sent('GET account')).toHaveLength(2)
     await expect(page.getByRole('button', { name: /Edit.*0005/ })).toBeEnabled()
     await paypal(page).click()
     await expect.poll(() => saved(portal).at(-1)).toEqual({ cc_auto: true, payment_method: 'paypal' })

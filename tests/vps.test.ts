@@ -214,6 +214,7 @@ test('rapid-deploy servers are operated alike', async ({ page, portal }) => {
 test('a server is ordered, paid, reinstalled and extended, and its page shows it', async ({ page, portal }) => {
   const row = (name: string) => page.getByRole('row', { name })
   await page.goto('#/vps/order')
+  await expect(page.getByLabel('OS Version')).toHaveValue('ubuntu-24.04-lts')
   await page.getByLabel('Root Password').fill('Secret-22')
   await page.getByRole('button', { name: 'Continue' }).click()
   await page.getByLabel('I agree').check()

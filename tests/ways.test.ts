@@ -149,6 +149,8 @@ const orders = [
     prefix: 'website',
     fill: async (page: Page) => {
       const status = page.getByRole('group', { name: 'Domain Status' }).getByRole('status')
+      // Behind the wait dialog no field takes what is typed.
+      await expect(page.getByRole('radio', { checked: true })).toBeAttached()
       await page.getByLabel('Domain Name').fill('example.org')
       await expect(status).toContainText('Already Registered!')
       await page.getByLabel('Domain Name').fill('harbour-cafe.com')
