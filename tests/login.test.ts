@@ -62,6 +62,14 @@ test('a refusal that quotes the password is shown, but not written to the consol
   expect(JSON.stringify(await Promise.all(lines))).not.toContain('Secret-123')
 })
 
+test('a sign-in that brings no session is told', async ({ page, portal }) => {
+  portal.answer('POST login', { message: 'This account is locked.' })
+  await open(page)
+  await fillSignIn(page, signIn.login, signIn.password)
+  await page.keyboard.press('Enter')
+  await expect(page.getByRole('alert')).toContainText('This account is locked.')
+})
+
 test('a customer signs in by keyboard and lands on the screen that was asked for', async ({ page, portal }) => {
   const lines: string[] = []
   page.on('console', (line) => lines.push(line.text()))

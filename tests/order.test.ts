@@ -80,7 +80,7 @@ for (const [name, answer, status] of [
     await dialog(page).getByRole('button', { name: 'Close' }).click()
     await expect(page.getByLabel('Coupon Code')).toHaveValue('MINUS2')
 
-    portal.answer(`PUT ${order}`, { continue: true, serviceCost: 5 })
+    portal.answer(`PUT ${order}`, { continue: true, serviceCost: 5, repeatServiceCost: 5 })
     await confirm(page)
     portal.answer(`POST ${order}`, answer, { status })
     await place(page).click()
@@ -106,6 +106,15 @@ for (const module of ['backups', 'mail', 'floating_ips']) {
     await expect(page.getByRole('row', { name: 'Total' })).toHaveText(/^Total\s*\$?0$/)
   })
 }
+
+test('nobody agrees to a renewal without a price', async ({ page, portal }) => {
+  portal.answer(`PUT ${order}`, { continue: true, serviceCost: 3 })
+  await open(page)
+  await next(page).click()
+  await expect(page.getByRole('alert')).toContainText('no renewal price')
+  await expect(page.getByRole('checkbox')).toHaveCount(0)
+  await expect(place(page)).toBeDisabled()
+})
 
 test('while the portal checks an order, it can\'t be changed or sent again', async ({ page, portal }) => {
   const release = portal.hold(`PUT ${order}`)

@@ -1,6 +1,7 @@
 import type { Context } from 'hono'
 import type { Portal } from '../portal'
-import { cpus, drives, isHostname, memory, offers, options, type Part, regions, saleAssets } from './parts'
+import { isHostname } from '../hostnames'
+import { cpus, drives, memory, offers, options, type Part, regions, saleAssets } from './parts'
 import { serverRow } from './rows'
 
 type Order = Record<string, unknown>

@@ -46,5 +46,3 @@ export const saleAssets = [
   { id: 4711, CPU: ['Performance P8'], Memory: ['64GB'], HD: ['1TB NVMe', '2TB SATA'], Bandwidth: ['1 Gbit/s, 150 TB'], IPs: ['1 IPv4 address'], Region: 'New Jersey', price: '84.00' },
   { id: 4712, CPU: ['Entry E4'], Memory: ['32GB'], HD: ['1TB SSD'], Bandwidth: [], IPs: [], Region: 'New Jersey', price: 45 },
 ]
-
-export const isHostname = (name: unknown) => /^[\p{L}\d-]+(\.[\p{L}\d-]+)+$/u.test(String(name))

@@ -4,7 +4,8 @@ import type { Portal } from '../portal'
 import type { Row } from '../sample'
 import { link, serviceArea } from '../services'
 import { hardwareOf } from './hardware'
-import { isHostname, regions } from './parts'
+import { isHostname } from '../hostnames'
+import { regions } from './parts'
 
 const links = [
   link('invoices', 'Invoices', 'fas fa-file-invoice-dollar'),

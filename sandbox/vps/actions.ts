@@ -1,4 +1,5 @@
 import { moduleLink } from '@/helpers/moduleLink'
+import { isHostname } from '../hostnames'
 import type { Portal } from '../portal'
 import type { Row } from '../sample'
 import { takeTime } from './service'
@@ -33,7 +34,6 @@ const cancel_link = 'https://www.vantorellix.example/cancel'
 /** A server that was ordered a moment ago is still a plain one. */
 const slicesOf = (row: Row) => Number(row.vps_slices ?? 1)
 
-const isHostname = (text: unknown) => /^([a-z\d]([a-z\d-]*[a-z\d])?\.)+[a-z]{2,}$/i.test(String(text))
 const isPassword = (text: unknown) => String(text).length >= 8
 const isIp = (text: unknown) => /^(\d{1,3}\.){3}\d{1,3}$|^[\da-f:]*:[\da-f:]+$/i.test(String(text))
 

@@ -99,7 +99,7 @@ export const useAuthStore = defineStore('auth', {
     async enter(resource: 'login' | 'signup', params: Record<string, unknown>, flags: Record<string, Flag>) {
       try {
         const user = await fetchWrapper.post<SessionUser>(apiUrl([resource]), params)
-        if (!user) throw null
+        if (!user?.sessionId) throw user
         const { remember, returnUrl } = this
         resetStores()
         this.adopt(user)
