@@ -15,7 +15,7 @@ export default defineConfig({
     locale: 'en-US',
     // Recording would take a good part of the time. To look into a failure, run its test again with "--trace on".
     trace: 'off',
-    // A browser process of its own for each test would double the time.
+    // A new tab for each test would make every load of the page nearly twice as dear.
     reuseContext: true,
     launchOptions: {
       executablePath: findBrowser(),

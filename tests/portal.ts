@@ -128,10 +128,11 @@ export const test = base.extend<Fixtures, { site: Site }>({
 
   baseURL: async ({ site }, use) => use(`${site.origin}/`),
 
-  // The tests of a worker share their tab. Playwright clears its storage, routes and scripts, but not its history.
+  // The tests of a worker share their tab. Playwright clears its storage, routes and scripts, but not its history and permissions.
   page: async ({ page }, use) => {
     const tab = await page.context().newCDPSession(page)
     await tab.send('Page.resetNavigationHistory')
+    await page.context().clearPermissions()
     await use(page)
   },
 
