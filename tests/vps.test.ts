@@ -96,6 +96,7 @@ test.describe('without a session', () => {
     await page.goto('#/vps/12/stop')
     await expect(page).toHaveURL(/#\/login$/)
     await logIn(page)
+    await expect(page.getByText('Power Status is: running')).toBeVisible()
     await expect(page).toHaveURL(/#\/vps\/12$/)
 
     await page.goto('#/vps/12/stop')
