@@ -129,7 +129,7 @@ test('a cancellation asks first, sends one request and tells how it ended', asyn
   expect(cancelled()).toHaveLength(0)
 
   portal.answer('GET backups/5/cancel', { message: 'It has unpaid invoices.' }, { status: 400 })
-  const confirm = page.getByRole('button', { name: 'Yes, cancel it.' })
+  const confirm = page.getByRole('button', { name: 'Yes, cancel the service.' })
   await page.getByRole('button', { name: 'Continue' }).click()
   await confirm.dblclick()
   await expect(page.getByRole('alertdialog')).toContainText('It has unpaid invoices.')

@@ -6,7 +6,7 @@ const doubt = 'Your request may have gone through all the same'
 
 async function cancelStorage(page: Page) {
   await page.getByRole('button', { name: 'Continue' }).click()
-  await page.getByRole('button', { name: 'Yes, cancel it.' }).click()
+  await page.getByRole('button', { name: 'Yes, cancel the service.' }).click()
 }
 
 test('an action without the portal\'s word has an unknown outcome: the service is loaded again, and what was typed stays', async ({ page, portal }) => {
