@@ -1,4 +1,4 @@
-import { fieldsOf } from '@/helpers/fieldsOf'
+import { fieldsOf } from '@/helpers/portal/fieldsOf'
 import { type AccountRecord, cardShape, emptyAccount, type StoredCard } from '@/stores/accountRecord'
 
 /** A row as the API sends it: numbers arrive as numbers or as text, and empty values as '' or null. */

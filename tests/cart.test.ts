@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { fieldsOf } from '../src/helpers/fieldsOf'
+import { fieldsOf } from '../src/helpers/portal/fieldsOf'
 import { type AccountRecord, cardShape } from '../src/stores/accountRecord'
 import { expect, test, type TestPortal } from './portal'
 

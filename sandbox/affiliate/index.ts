@@ -1,6 +1,6 @@
 import type { Context } from 'hono'
 import { html } from 'hono/html'
-import { fieldsOf } from '@/helpers/fieldsOf'
+import { fieldsOf } from '@/helpers/portal/fieldsOf'
 import { isCoupon } from '../coupons'
 import type { Portal } from '../portal'
 import { publicSite } from './publicSite'

@@ -1,4 +1,4 @@
-import { fieldsOf, listOf } from '@/helpers/fieldsOf'
+import { fieldsOf, listOf } from '@/helpers/portal/fieldsOf'
 import type { Portal } from '../portal'
 import { prefixes, type Ticket, ticketStatuses } from '../sample'
 import { statusCounts } from './list'

@@ -1,4 +1,4 @@
-import { fieldsOf } from '@/helpers/fieldsOf'
+import { fieldsOf } from '@/helpers/portal/fieldsOf'
 import type { Portal } from '../portal'
 
 const searchResult = { domain_result: { status: '', raw: { new: 0 } } }

@@ -1,5 +1,5 @@
 import payssion from '@/assets/images/payssion.png'
-import { fieldsOf, truthy } from './fieldsOf'
+import { fieldsOf, truthy } from './portal/fieldsOf'
 
 const images = import.meta.glob<string>('@/assets/images/corbalt/*.png', { eager: true, query: '?url', import: 'default' })
 const image = (name: string) => images[`/src/assets/images/corbalt/${name}.png`] ?? ''

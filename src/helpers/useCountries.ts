@@ -1,7 +1,7 @@
 import { computed, type ComputedRef } from 'vue'
-import { apiUrl } from './apiUrl'
-import { mapOf, reader } from './fieldsOf'
-import { useAnswer } from './useAnswer'
+import { apiUrl } from './portal/apiUrl'
+import { mapOf, reader } from './portal/fieldsOf'
+import { useAnswer } from './portal/useAnswer'
 
 /** Names by two-letter code, in the order in which a form offers them. */
 export type CountryMap = Record<string, string>

@@ -1,4 +1,4 @@
-import { safeHtml } from '@/helpers/safeHtml'
+import { safeHtml } from '@/helpers/portal/safeHtml'
 
 /** The small boxes that explain an element: its tooltip, and the popover that a click on it opens. */
 interface Hint {

@@ -1,4 +1,4 @@
-import { anything, Field, fieldsOf, mapOf, numberOrText, optional, type Shaped } from '@/helpers/fieldsOf'
+import { anything, Field, fieldsOf, mapOf, numberOrText, optional, type Shaped } from '@/helpers/portal/fieldsOf'
 
 /** A stored payment card as the portal shows it. Read through `isVerified` whether it can be used. */
 export const cardShape = {

@@ -1,4 +1,4 @@
-import { anything, listOf, mapOf, optional, type Shaped } from '@/helpers/fieldsOf'
+import { anything, listOf, mapOf, optional, type Shaped } from '@/helpers/portal/fieldsOf'
 import { defineServiceStore, servicePackage, serviceRecord } from './defineServiceStore'
 
 const record = {

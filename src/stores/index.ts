@@ -1,5 +1,5 @@
 import { createPinia, type Store } from 'pinia'
-import { leaveSession } from '@/helpers/session'
+import { leaveSession } from '@/helpers/portal/session'
 
 const stores = new Set<Store>()
 

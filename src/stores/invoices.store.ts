@@ -1,8 +1,8 @@
 import { defineStore } from 'pinia'
 import { markRaw } from 'vue'
-import { apiUrl } from '@/helpers/apiUrl'
-import { anything, Field, fieldsOf, listOf, mapOf, numberOrText, type Shaped } from '@/helpers/fieldsOf'
-import { loadState, storeLoader, takeFields } from './storeLoader'
+import { apiUrl } from '@/helpers/portal/apiUrl'
+import { anything, Field, fieldsOf, listOf, mapOf, numberOrText, type Shaped } from '@/helpers/portal/fieldsOf'
+import { loadState, storeLoader, takeFields } from '@/helpers/portal/storeLoader'
 
 /** One invoice of the history. Date and amount are texts for the customer's eyes. */
 const row = {

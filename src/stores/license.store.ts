@@ -1,4 +1,4 @@
-import { amount, listOf, optional } from '@/helpers/fieldsOf'
+import { amount, listOf, optional } from '@/helpers/portal/fieldsOf'
 import { defineServiceStore, servicePackage, serviceRecord } from './defineServiceStore'
 
 const record = {

@@ -1,4 +1,4 @@
-import { optional, orElse } from '@/helpers/fieldsOf'
+import { optional, orElse } from '@/helpers/portal/fieldsOf'
 import { defineServiceStore, servicePackage, serviceRecord } from './defineServiceStore'
 
 const record = {

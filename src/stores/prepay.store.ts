@@ -1,7 +1,7 @@
 import { defineStore } from 'pinia'
-import { apiUrl } from '@/helpers/apiUrl'
-import { anything, fieldsOf, listOf, mapOf, type Shaped } from '@/helpers/fieldsOf'
-import { loadState, storeLoader, takeFields } from './storeLoader'
+import { apiUrl } from '@/helpers/portal/apiUrl'
+import { anything, fieldsOf, listOf, mapOf, type Shaped } from '@/helpers/portal/fieldsOf'
+import { loadState, storeLoader, takeFields } from '@/helpers/portal/storeLoader'
 
 const entry = {
   prepay: {

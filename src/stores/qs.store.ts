@@ -1,4 +1,4 @@
-import { anything, numberOrText, optional, orElse, type Shaped } from '@/helpers/fieldsOf'
+import { anything, numberOrText, optional, orElse, type Shaped } from '@/helpers/portal/fieldsOf'
 import { defineServiceStore, serviceRecord } from './defineServiceStore'
 
 const record = {

@@ -1,4 +1,4 @@
-import { anything, Field, fieldsOf, listOf, mapOf, numberOrText, optional, type Shaped, truthy } from '@/helpers/fieldsOf'
+import { anything, Field, fieldsOf, listOf, mapOf, numberOrText, optional, type Shaped, truthy } from '@/helpers/portal/fieldsOf'
 import { defineServiceStore, serviceRecord } from './defineServiceStore'
 
 const asset = {

@@ -1,6 +1,6 @@
 import { defineStore } from 'pinia'
-import { apiUrl } from '@/helpers/apiUrl'
-import { fetchWrapper } from '@/helpers/fetchWrapper'
+import { apiUrl } from '@/helpers/portal/apiUrl'
+import { fetchWrapper } from '@/helpers/portal/fetchWrapper'
 import { withoutDirectionMarks } from '@/i18n/direction'
 import { settings } from '@/settings'
 import { type ModuleSettings, moduleTable, type ModuleTable } from './modules'

@@ -1,9 +1,9 @@
 import { defineStore } from 'pinia'
-import { apiUrl } from '@/helpers/apiUrl'
-import { unreadable } from '@/helpers/failure'
-import { api } from '@/helpers/fetchWrapper'
-import { fieldsOf, listOf, optional, reader, type Shaped } from '@/helpers/fieldsOf'
-import { loadState, storeLoader } from './storeLoader'
+import { apiUrl } from '@/helpers/portal/apiUrl'
+import { unreadable } from '@/helpers/portal/failure'
+import { api } from '@/helpers/portal/fetchWrapper'
+import { fieldsOf, listOf, optional, reader, type Shaped } from '@/helpers/portal/fieldsOf'
+import { loadState, storeLoader } from '@/helpers/portal/storeLoader'
 import { defaultPeriod, type TicketParams, ticketQuery } from './ticketQuery'
 
 const ticket = { ticketid: '', ticketmaskid: '', ticketstatusid: 0, subject: '' }

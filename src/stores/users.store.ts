@@ -1,9 +1,9 @@
 import { defineStore } from 'pinia'
-import { apiUrl } from '@/helpers/apiUrl'
-import { api } from '@/helpers/fetchWrapper'
-import { fieldsOf, listOf, numberOrText, reader, type Shaped } from '@/helpers/fieldsOf'
+import { apiUrl } from '@/helpers/portal/apiUrl'
+import { api } from '@/helpers/portal/fetchWrapper'
+import { fieldsOf, listOf, numberOrText, reader, type Shaped } from '@/helpers/portal/fieldsOf'
 import { useAuthStore } from './auth.store'
-import { loadState, storeLoader } from './storeLoader'
+import { loadState, storeLoader } from '@/helpers/portal/storeLoader'
 
 type Id = number | string
 

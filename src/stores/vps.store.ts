@@ -1,4 +1,4 @@
-import { amount, anything, Field, fieldsOf, listOf, numberOrText, optional, type Shaped } from '@/helpers/fieldsOf'
+import { amount, anything, Field, fieldsOf, listOf, numberOrText, optional, type Shaped } from '@/helpers/portal/fieldsOf'
 import { defineServiceStore, serviceRecord } from './defineServiceStore'
 
 /** A control panel that can be added to a server, by the month. */

@@ -1,4 +1,4 @@
-import { listOf, type Shaped } from '@/helpers/fieldsOf'
+import { listOf, type Shaped } from '@/helpers/portal/fieldsOf'
 import { clientLink, defineServiceStore, serviceRecord } from './defineServiceStore'
 
 const record = {

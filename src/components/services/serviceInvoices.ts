@@ -1,4 +1,4 @@
-import { anything, listOf, numberOrText, reader, type Shaped } from '@/helpers/fieldsOf'
+import { anything, listOf, numberOrText, reader, type Shaped } from '@/helpers/portal/fieldsOf'
 
 const entry = { invoices_id: 0, invoices_date: '', invoices_description: '', invoices_amount: numberOrText() }
 const payments = listOf({ ...entry, invoices_type: '', payment_type: '' })

@@ -1,8 +1,8 @@
 import { computed, type ComputedRef } from 'vue'
-import { apiUrl } from '@/helpers/apiUrl'
-import { anything, listOf, mapOf, reader } from '@/helpers/fieldsOf'
+import { apiUrl } from '@/helpers/portal/apiUrl'
+import { anything, listOf, mapOf, reader } from '@/helpers/portal/fieldsOf'
 import { moduleLink } from '@/helpers/moduleLink'
-import { useAnswer } from '@/helpers/useAnswer'
+import { useAnswer } from '@/helpers/portal/useAnswer'
 
 /** One service as the list request answers it. Screens name the fields that they show. */
 export type ServiceListRow = Record<string, unknown>

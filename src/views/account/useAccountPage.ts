@@ -1,6 +1,6 @@
 import { computed } from 'vue'
 import { useI18n } from 'vue-i18n'
-import { useLoad } from '@/helpers/useLoad'
+import { useLoad } from '@/helpers/portal/useLoad'
 import { usePage } from '@/helpers/usePage'
 import { useAccountStore } from '@/stores/account.store'
 

@@ -1,8 +1,8 @@
 import { computed } from 'vue'
 import { useI18n } from 'vue-i18n'
-import { apiUrl } from '@/helpers/apiUrl'
-import { listOf, mapOf, reader } from '@/helpers/fieldsOf'
-import { useAnswer } from '@/helpers/useAnswer'
+import { apiUrl } from '@/helpers/portal/apiUrl'
+import { listOf, mapOf, reader } from '@/helpers/portal/fieldsOf'
+import { useAnswer } from '@/helpers/portal/useAnswer'
 import { useCountries } from '@/helpers/useCountries'
 
 export type Choice = [value: string, text: string]

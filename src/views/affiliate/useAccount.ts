@@ -1,4 +1,4 @@
-import { useLoad } from '@/helpers/useLoad'
+import { useLoad } from '@/helpers/portal/useLoad'
 import { useAccountStore } from '@/stores/account.store'
 
 /** The account store, loaded if no screen has done that yet. A failure is told. */

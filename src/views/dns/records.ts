@@ -1,4 +1,4 @@
-import { listOf, numberOrText, optional, reader } from '@/helpers/fieldsOf'
+import { listOf, numberOrText, optional, reader } from '@/helpers/portal/fieldsOf'
 
 export const recordTypes = [
   'A', 'A6', 'AAAA', 'AFSDB', 'ALIAS', 'CAA', 'CDNSKEY', 'CDS', 'CERT', 'CNAME', 'DHCID', 'DLV', 'DNSKEY', 'DNAME', 'DS', 'EUI48',

@@ -1,9 +1,9 @@
-import { apiUrl, type Segment } from '@/helpers/apiUrl'
-import { failureText } from '@/helpers/failure'
-import { api } from '@/helpers/fetchWrapper'
-import { anything, reader, readWords } from '@/helpers/fieldsOf'
-import { popup } from '@/helpers/popup'
-import { useServerAction } from '@/helpers/useServerAction'
+import { apiUrl, type Segment } from '@/helpers/portal/apiUrl'
+import { failureText } from '@/helpers/portal/failure'
+import { api } from '@/helpers/portal/fetchWrapper'
+import { anything, reader, readWords } from '@/helpers/portal/fieldsOf'
+import { popup } from '@/helpers/portal/popup'
+import { useServerAction } from '@/helpers/portal/useServerAction'
 
 const messageOf = (answer: unknown) => readWords(answer).message || failureText(answer) || 'Success'
 

@@ -1,4 +1,4 @@
-import { anything, fieldsOf, mapOf, reader } from '@/helpers/fieldsOf'
+import { anything, fieldsOf, mapOf, reader } from '@/helpers/portal/fieldsOf'
 
 /** A row of a registrant's form. Which rows there are is the portal's choice: registries differ. */
 export interface DomainField {

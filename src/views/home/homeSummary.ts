@@ -1,4 +1,4 @@
-import { anything, listOf, mapOf, numberOrText, reader, type Shaped } from '@/helpers/fieldsOf'
+import { anything, listOf, mapOf, numberOrText, reader, type Shaped } from '@/helpers/portal/fieldsOf'
 import { moduleLink } from '@/helpers/moduleLink'
 
 const ticketRow = { ticketid: '', ticketmaskid: '', subject: '', lastreplier: '', ticketstatusid: '' }

@@ -1,4 +1,4 @@
-import { apiUrl } from '@/helpers/apiUrl'
+import { apiUrl } from '@/helpers/portal/apiUrl'
 import type { OAuthSession } from '@/stores/auth.store'
 
 type Answer =

@@ -1,6 +1,6 @@
 import { describe, expect, test } from 'vitest'
 import { ref } from 'vue'
-import { fieldsOf } from '@/helpers/fieldsOf'
+import { fieldsOf } from '@/helpers/portal/fieldsOf'
 import { sortedRows } from './deliverability/report'
 import { deliveredLabel, filtersOf, logPage, noFilters, pageOf, requestQuery, routeQuery } from './logs/logSearch'
 import { allRows, countPages, usePages } from './pages'

@@ -1,4 +1,4 @@
-import { apiError } from '@/helpers/failure'
+import { apiError } from '@/helpers/portal/failure'
 import { ucwords } from '@/helpers/ucwords'
 
 export const errorLead = '<strong>Error!</strong> '

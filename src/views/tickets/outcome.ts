@@ -1,8 +1,8 @@
-import { failureText, unreadable } from '@/helpers/failure'
-import { anything, fieldsOf } from '@/helpers/fieldsOf'
+import { failureText, unreadable } from '@/helpers/portal/failure'
+import { anything, fieldsOf } from '@/helpers/portal/fieldsOf'
 import { isYes } from '@/helpers/isYes'
-import { popup } from '@/helpers/popup'
-import { escapeHtml } from '@/helpers/safeHtml'
+import { popup } from '@/helpers/portal/popup'
+import { escapeHtml } from '@/helpers/portal/safeHtml'
 
 /** A "no" that came with the status of a success. Its message is markup. */
 class Refusal extends Error {}

@@ -1,4 +1,4 @@
-import { escapeHtml } from '@/helpers/safeHtml'
+import { escapeHtml } from '@/helpers/portal/safeHtml'
 
 export interface TicketUpload {
   name: string

@@ -1,5 +1,5 @@
 import { useRouter } from 'vue-router'
-import { popup } from '@/helpers/popup'
+import { popup } from '@/helpers/portal/popup'
 import { useIsOpen } from '@/helpers/useIsOpen'
 
 /**

@@ -1,9 +1,9 @@
 import { ref } from 'vue'
-import { apiUrl } from '@/helpers/apiUrl'
-import { api } from '@/helpers/fetchWrapper'
-import { anything, fieldsOf, listOf, mapOf, numberOrText, reader } from '@/helpers/fieldsOf'
+import { apiUrl } from '@/helpers/portal/apiUrl'
+import { api } from '@/helpers/portal/fetchWrapper'
+import { anything, fieldsOf, listOf, mapOf, numberOrText, reader } from '@/helpers/portal/fieldsOf'
 import { isYes } from '@/helpers/isYes'
-import { type Outcome, useServerAction } from '@/helpers/useServerAction'
+import { type Outcome, useServerAction } from '@/helpers/portal/useServerAction'
 import { useOpenCart } from './useOpenCart'
 
 export type OrderStep = 'orderform' | 'order_confirm'

@@ -1,5 +1,5 @@
-import { unreadable } from '@/helpers/failure'
-import { mapOf, optional, reader } from '@/helpers/fieldsOf'
+import { unreadable } from '@/helpers/portal/failure'
+import { mapOf, optional, reader } from '@/helpers/portal/fieldsOf'
 
 export interface Lines {
   labels: string[]

@@ -1,8 +1,8 @@
-import { apiUrl } from '@/helpers/apiUrl'
-import { unreadable } from '@/helpers/failure'
-import { authHeader } from '@/helpers/fetchWrapper'
+import { apiUrl } from '@/helpers/portal/apiUrl'
+import { unreadable } from '@/helpers/portal/failure'
+import { authHeader } from '@/helpers/portal/fetchWrapper'
 import { saveFile } from '@/helpers/saveFile'
-import { forThisSession } from '@/helpers/session'
+import { forThisSession } from '@/helpers/portal/session'
 import type { Tab } from '../statuses'
 
 export type Format = 'xlsx' | 'xls' | 'csv' | 'pdf'

@@ -1,4 +1,4 @@
-import { numberOrText, optional, type Shaped } from '@/helpers/fieldsOf'
+import { numberOrText, optional, type Shaped } from '@/helpers/portal/fieldsOf'
 
 /** An unpaid invoice as the cart lists it. */
 export const cartRow = {

@@ -1,6 +1,6 @@
-import { unreadable } from '@/helpers/failure'
-import { fieldsOf, listOf, type Shaped } from '@/helpers/fieldsOf'
-import { forThisSession } from '@/helpers/session'
+import { unreadable } from '@/helpers/portal/failure'
+import { fieldsOf, listOf, type Shaped } from '@/helpers/portal/fieldsOf'
+import { forThisSession } from '@/helpers/portal/session'
 import { settings } from '@/settings'
 import type { CartRow } from './cartRows'
 

@@ -1,4 +1,4 @@
-import { listOf, numberOrText, optional, type Shaped } from '@/helpers/fieldsOf'
+import { listOf, numberOrText, optional, type Shaped } from '@/helpers/portal/fieldsOf'
 import type { CartRow } from './cartRows'
 
 const serverRecord = {

@@ -1,6 +1,6 @@
 import { computed, ref, watch } from 'vue'
 import { isYes } from '@/helpers/isYes'
-import { perform, useServerAction } from '@/helpers/useServerAction'
+import { perform, useServerAction } from '@/helpers/portal/useServerAction'
 import { useAccountStore } from '@/stores/account.store'
 import { useCardQueue } from '../cards/cardQueue.store'
 import { placeOf } from '../cards/storedCards'

@@ -1,12 +1,12 @@
 import { computed, ref, watch } from 'vue'
 import { onBeforeRouteUpdate, type RouteLocationNormalized, useRoute } from 'vue-router'
-import { apiUrl } from '@/helpers/apiUrl'
-import { api } from '@/helpers/fetchWrapper'
-import { anything, listOf, mapOf, optional, reader, type Shaped } from '@/helpers/fieldsOf'
+import { apiUrl } from '@/helpers/portal/apiUrl'
+import { api } from '@/helpers/portal/fetchWrapper'
+import { anything, listOf, mapOf, optional, reader, type Shaped } from '@/helpers/portal/fieldsOf'
 import { formatCost } from '@/helpers/money'
-import { useAnswer } from '@/helpers/useAnswer'
-import { useLoad } from '@/helpers/useLoad'
-import { useServerAction } from '@/helpers/useServerAction'
+import { useAnswer } from '@/helpers/portal/useAnswer'
+import { useLoad } from '@/helpers/portal/useLoad'
+import { useServerAction } from '@/helpers/portal/useServerAction'
 import { useAccountStore } from '@/stores/account.store'
 import {
   afterPrepay, allOfOneKind, canPrepay, type CartRow, cartRow, chosenRows, labelPath, labelsOf, listedRows, ofOneKind,

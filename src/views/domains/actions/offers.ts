@@ -1,5 +1,5 @@
-import { unreadable } from '@/helpers/failure'
-import { optional, reader } from '@/helpers/fieldsOf'
+import { unreadable } from '@/helpers/portal/failure'
+import { optional, reader } from '@/helpers/portal/fieldsOf'
 
 const readRenewalFields = reader({
   renewCost: optional(0),

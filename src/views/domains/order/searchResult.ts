@@ -1,4 +1,4 @@
-import { listOf, optional, reader, type Shaped } from '@/helpers/fieldsOf'
+import { listOf, optional, reader, type Shaped } from '@/helpers/portal/fieldsOf'
 
 /** The prices are texts as the portal writes them; `raw` has them as numbers. */
 const availability = {

@@ -1,4 +1,4 @@
-import { popup } from '@/helpers/popup'
+import { popup } from '@/helpers/portal/popup'
 import { i18n } from '@/i18n'
 
 /** The portal's reasons stand below it, a line for each. */

@@ -1,8 +1,8 @@
 import { ref } from 'vue'
 import { useI18n } from 'vue-i18n'
-import { apiUrl, namesSomething } from '@/helpers/apiUrl'
-import { popup } from '@/helpers/popup'
-import { useAnswer } from '@/helpers/useAnswer'
+import { apiUrl, namesSomething } from '@/helpers/portal/apiUrl'
+import { popup } from '@/helpers/portal/popup'
+import { useAnswer } from '@/helpers/portal/useAnswer'
 import { type DomainSearchResult, readSearchResult } from './searchResult'
 import { tellFailure } from './tellFailure'
 

@@ -1,4 +1,4 @@
-import type { Shaped } from '@/helpers/fieldsOf'
+import type { Shaped } from '@/helpers/portal/fieldsOf'
 
 /** A trigger that notifies an address when an amount reaches its value. */
 export const mailAlert = {

@@ -1,4 +1,4 @@
-import { listOf, type Shaped } from '@/helpers/fieldsOf'
+import { listOf, type Shaped } from '@/helpers/portal/fieldsOf'
 
 /** `SMTPFrom` is the address that unblocking releases. */
 const blockedMail = { Date: '', SMTPFrom: '', MessageId: '', Subject: '', MimeRecipients: '' }

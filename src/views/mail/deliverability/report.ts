@@ -1,4 +1,4 @@
-import { fieldsOf, listOf, numberOrText, optional } from '@/helpers/fieldsOf'
+import { fieldsOf, listOf, numberOrText, optional } from '@/helpers/portal/fieldsOf'
 
 export const deliverabilityData = {
   /** The heading of the first column. */

@@ -1,4 +1,4 @@
-import type { Shaped } from '@/helpers/fieldsOf'
+import type { Shaped } from '@/helpers/portal/fieldsOf'
 
 /** Mail that the relay refuses: `data` is the domain, address or prefix that the type speaks of. */
 export const denyRule = { id: '', created: '', type: '', data: '' }

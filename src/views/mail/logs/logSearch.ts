@@ -1,5 +1,5 @@
 import type { LocationQuery } from 'vue-router'
-import { Field, listOf } from '@/helpers/fieldsOf'
+import { Field, listOf } from '@/helpers/portal/fieldsOf'
 
 /** Null is a state of its own, and 1 is not "1". */
 const deliveryState = new Field<unknown>((value) => (value === null || typeof value !== 'object' ? value : undefined), () => '')

@@ -1,8 +1,8 @@
 import { computed, reactive, ref, watch } from 'vue'
 import { isNavigationFailure, NavigationFailureType, useRoute, useRouter } from 'vue-router'
-import { apiUrl } from '@/helpers/apiUrl'
-import { reader } from '@/helpers/fieldsOf'
-import { useAnswer } from '@/helpers/useAnswer'
+import { apiUrl } from '@/helpers/portal/apiUrl'
+import { reader } from '@/helpers/portal/fieldsOf'
+import { useAnswer } from '@/helpers/portal/useAnswer'
 import { countPages } from '../pages'
 import { filtersOf, logPage, pageOf, requestQuery, routeQuery } from './logSearch'
 

@@ -1,5 +1,5 @@
-import { apiError } from '@/helpers/failure'
-import { amount, Field, fieldsOf, listOf, numberOrText, optional, reader, type Shape, type Shaped } from '@/helpers/fieldsOf'
+import { apiError } from '@/helpers/portal/failure'
+import { amount, Field, fieldsOf, listOf, numberOrText, optional, reader, type Shape, type Shaped } from '@/helpers/portal/fieldsOf'
 import { type Id, isCharged, isSameId, type Line, pricedPart, regionList, sumOf } from '../order/parts'
 import type { ServerDetails } from '../order/serverDetails'
 

@@ -1,4 +1,4 @@
-import { anything, listOf, mapOf, numberOrText, optional, reader, type Shaped } from '@/helpers/fieldsOf'
+import { anything, listOf, mapOf, numberOrText, optional, reader, type Shaped } from '@/helpers/portal/fieldsOf'
 import { pricedPart, regionList } from '../order/parts'
 
 export const option = { ...pricedPart, monthly_price_display: '' }

@@ -1,4 +1,4 @@
-import { fieldsOf, mapOf } from '@/helpers/fieldsOf'
+import { fieldsOf, mapOf } from '@/helpers/portal/fieldsOf'
 import { type Id, isCharged, isSameId, sumOf } from '../order/parts'
 import { option, type Option, type ServerOrderConfig } from './orderConfig'
 

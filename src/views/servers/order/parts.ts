@@ -1,4 +1,4 @@
-import { amount, listOf } from '@/helpers/fieldsOf'
+import { amount, listOf } from '@/helpers/portal/fieldsOf'
 
 /** The portal sends the same id as a number here and as text there. */
 export type Id = number | string

@@ -1,6 +1,6 @@
 import { useRouter } from 'vue-router'
-import { fieldsOf } from '@/helpers/fieldsOf'
-import { popup } from '@/helpers/popup'
+import { fieldsOf } from '@/helpers/portal/fieldsOf'
+import { popup } from '@/helpers/portal/popup'
 import { useIsOpen } from '@/helpers/useIsOpen'
 
 /** The server that an order has made; 0 where its answer names none. */

@@ -1,10 +1,10 @@
 import { expect, test, vi } from 'vitest'
-import { fieldsOf } from '@/helpers/fieldsOf'
+import { fieldsOf } from '@/helpers/portal/fieldsOf'
 import { networkInfo } from '@/stores/server.store'
 import { firstAsset, hasAssetVlanSwitchport, networkRows } from './network'
 
 // The router, which the client reaches, needs a browser.
-vi.mock('@/helpers/fetchWrapper', () => ({}))
+vi.mock('@/helpers/portal/fetchWrapper', () => ({}))
 
 const read = (answer: object) => fieldsOf(networkInfo, answer)
 

@@ -1,5 +1,5 @@
 import { portalUrl } from '@/helpers/portalUrl'
-import { forThisSession } from '@/helpers/session'
+import { forThisSession } from '@/helpers/portal/session'
 import type { Attachment } from './ticketDetail'
 
 /** It holds the session id: it belongs in no link, no other window and no console line. */

@@ -1,5 +1,5 @@
-import { unreadable } from '@/helpers/failure'
-import { Field, listOf, mapOf, optional, reader, type Shaped } from '@/helpers/fieldsOf'
+import { unreadable } from '@/helpers/portal/failure'
+import { Field, listOf, mapOf, optional, reader, type Shaped } from '@/helpers/portal/fieldsOf'
 import { statusCount } from '@/stores/tickets.store'
 
 const ticket = { ticketstatustitle: '', ticketstatusid: '', subject: '', dateline: 0, lastactivity: 0 }

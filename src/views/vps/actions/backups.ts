@@ -1,5 +1,5 @@
-import { listOf, reader, type Shaped } from '@/helpers/fieldsOf'
-import { useAnswer } from '@/helpers/useAnswer'
+import { listOf, reader, type Shaped } from '@/helpers/portal/fieldsOf'
+import { useAnswer } from '@/helpers/portal/useAnswer'
 
 /** A backup of a server, in the portal's own words. Its name identifies it. */
 const backupEntry = { service: '', type: '', name: '', size: '', date: '' }

@@ -1,4 +1,4 @@
-import { amount, type Shaped } from '@/helpers/fieldsOf'
+import { amount, type Shaped } from '@/helpers/portal/fieldsOf'
 
 export const sliceOffer = {
   /** What the server has now. */

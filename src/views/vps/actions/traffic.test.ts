@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { fieldsOf } from '@/helpers/fieldsOf'
+import { fieldsOf } from '@/helpers/portal/fieldsOf'
 import { formatData, trafficReport, trafficRows } from './traffic'
 
 test.each([

@@ -1,4 +1,4 @@
-import { Field, fieldsOf, listOf, type Shaped } from '@/helpers/fieldsOf'
+import { Field, fieldsOf, listOf, type Shaped } from '@/helpers/portal/fieldsOf'
 
 export type Metric = 'bits' | 'bytes'
 

@@ -1,4 +1,4 @@
-import { amount, fieldsOf, mapOf, numberOrText, orElse, type Shaped } from '@/helpers/fieldsOf'
+import { amount, fieldsOf, mapOf, numberOrText, orElse, type Shaped } from '@/helpers/portal/fieldsOf'
 
 /** What can be ordered, and what it costs. */
 export const orderOptions = {

@@ -1,7 +1,7 @@
 import { ref, watch } from 'vue'
-import { apiUrl } from '@/helpers/apiUrl'
-import { amount, anything, reader, type Shaped } from '@/helpers/fieldsOf'
-import { useAnswer } from '@/helpers/useAnswer'
+import { apiUrl } from '@/helpers/portal/apiUrl'
+import { amount, anything, reader, type Shaped } from '@/helpers/portal/fieldsOf'
+import { useAnswer } from '@/helpers/portal/useAnswer'
 
 const lookupResult = { available: anything, service: { services_cost: amount } }
 

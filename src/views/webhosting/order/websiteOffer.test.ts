@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { fieldsOf } from '@/helpers/fieldsOf'
+import { fieldsOf } from '@/helpers/portal/fieldsOf'
 import { offersOf, orderBody, orderOptions, planOf, planPanels } from './websiteOffer'
 
 const offer = { service_offer_id: '12', intro_cost: '3.95', intro_frequency: 3, renewal_cost: '9.00', renewal_frequency: 1 }

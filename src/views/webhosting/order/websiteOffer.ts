@@ -1,4 +1,4 @@
-import { amount, anything, listOf, mapOf, numberOrText, optional, orElse, type Shaped } from '@/helpers/fieldsOf'
+import { amount, anything, listOf, mapOf, numberOrText, optional, orElse, type Shaped } from '@/helpers/portal/fieldsOf'
 
 /** Chosen at first, and marked among the plans. */
 export const popularPlan = 11363

@@ -4,7 +4,7 @@ import { consoleLine, type ConsoleLines } from './consoleLine'
 import { isUnanswered, plainFailure } from './failure'
 import { readWords } from './fieldsOf'
 import { popup, type Question } from './popup'
-import { restoreFocus } from './restoreFocus'
+import { restoreFocus } from '../restoreFocus'
 
 export interface Outcome<Answer> {
   /** Nothing is sent unless the customer confirms it. The dialog stays while the request runs. */

@@ -2,7 +2,7 @@ import { type MaybeRefOrGetter, readonly, ref, type ShallowRef, shallowRef, toVa
 import { consoleLine, type ConsoleLines } from './consoleLine'
 import { api } from './fetchWrapper'
 import { openPopup, popup } from './popup'
-import { useIsOpen } from './useIsOpen'
+import { useIsOpen } from '../useIsOpen'
 import { type LoadFailurePlace, useLoadFailure } from './useLoadFailure'
 
 /** The address to GET, or another request that changes nothing. Null while there is nothing to ask. */

@@ -4,7 +4,7 @@ import { useAlertStore } from '@/stores/alert.store'
 import { useAuthStore } from '@/stores/auth.store'
 import { loadFailureText, plainFailure } from './failure'
 import { openPopup } from './popup'
-import { useIsOpen } from './useIsOpen'
+import { useIsOpen } from '../useIsOpen'
 
 /** Where a failed load is told: in the banner, by the screen itself from `problem`, or by a pop-up that the function opens. */
 export type LoadFailurePlace = 'banner' | 'screen' | ((failure: unknown) => unknown)

@@ -1,5 +1,5 @@
-import { api } from '@/helpers/fetchWrapper'
-import { reader, type Shape } from '@/helpers/fieldsOf'
+import { api } from './fetchWrapper'
+import { reader, type Shape } from './fieldsOf'
 
 /** How a store's last load stands: `error` says why it failed, until the next one starts. */
 export const loadState = () => ({ loading: false, error: null as unknown })
