@@ -172,10 +172,10 @@ test.describe('settings', () => {
     await expect.poll(() => portal.sent('GET account')).toHaveLength(2)
     const answers = [outdated]
     portal.answer('GET account', () => answers.shift() ?? { data: portal.sample.account })
+    await told(page, 'The range was added.')
     releaseKey()
     await told(page, 'Your new API key is ready.')
     releaseAccount()
-    await told(page, 'The range was added.')
     await expect(page.locator('#api_key')).toHaveValue(portal.sample.account.api_key)
   })
 

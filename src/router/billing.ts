@@ -7,7 +7,7 @@ export const billingRoutes: RouteRecordRaw = {
   meta: { i18n: ['billing'] },
   children: [
     { path: 'cart/:invoices?', component: () => import('@/views/billing/Cart.vue') },
-    { path: `pay/:method(${gateways})/:invoices/:done(done)?`, component: () => import('@/views/billing/Pay.vue') },
+    { path: `pay/:method(${gateways})/:invoices/:done(done)?`, component: () => import('@/views/billing/Pay.vue'), meta: { acts: true } },
     { path: 'payment_success', component: () => import('@/views/billing/PaymentSuccess.vue') },
     { path: 'order_needs_payment/:invoices', component: () => import('@/views/billing/OrderNeedsPayment.vue') },
     { path: 'invoices/:id(\\d+)?', component: () => import('@/views/billing/InvoicesList.vue') },

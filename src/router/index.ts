@@ -1,5 +1,6 @@
 import { ref } from 'vue'
 import { createRouter, createWebHashHistory, type RouteLocationNormalized, type RouteLocationRaw } from 'vue-router'
+import { closeQuestion } from '@/helpers/portal/popup'
 import { i18n, loadCommonMessages, loadNamespaces } from '@/i18n'
 import { useAlertStore } from '@/stores/alert.store'
 import { useAuthStore } from '@/stores/auth.store'
@@ -15,8 +16,9 @@ const namespacesOf = (route: RouteLocationNormalized) => route.matched.flatMap((
 /** The language whose texts the last navigation has asked for. */
 let askedLocale = i18n.global.locale.value
 
-router.beforeEach(async (to) => {
+router.beforeEach(async (to, from) => {
   useAlertStore().clear()
+  if (to.path !== from.path) closeQuestion()
   const auth = useAuthStore()
   if (!isPublic(to.path) && !auth.signedIn) {
     auth.returnUrl = to.fullPath
@@ -33,9 +35,19 @@ router.beforeEach(async (to) => {
 })
 
 // The account may name its language while a screen is on its way.
-router.afterEach(() => {
+router.afterEach((to, from) => {
+  // One that was asked while the next screen was on its way.
+  if (to.path !== from.path) closeQuestion()
   if (askedLocale !== i18n.global.locale.value) void loadCurrentMessages()
 })
+
+/** Whether opening an address does nothing but show a screen: a link in somebody's words must not stop a server. */
+export function onlyShows(address: RouteLocationRaw): boolean {
+  const location = router.resolve(address)
+  const { redirect } = location.matched.at(-1) ?? {}
+  if (redirect) return onlyShows(typeof redirect === 'function' ? redirect(location, router.currentRoute.value) : redirect)
+  return !location.meta.acts
+}
 
 /** Without a word, a click whose screen can't be fetched would seem to do nothing. */
 export function tellMissingScreen(failure: unknown): void {

@@ -15,11 +15,11 @@ export const publicRoutes: RouteRecordRaw[] = [
   { path: '/signup', component: login, meta: form },
   { path: '/login_old', component: () => import('@/views/LoginOld.vue'), meta: form },
   { path: '/register', component: () => import('@/views/Register.vue'), meta: form },
-  { path: '/sudo/:sessionid', component: () => import('@/views/Sudo.vue'), meta: { i18n: ['login'] } },
+  { path: '/sudo/:sessionid', component: () => import('@/views/Sudo.vue'), meta: { i18n: ['login'], acts: true } },
   {
     path: '/logout',
     component: login,
-    meta: { i18n: ['login'] },
+    meta: { i18n: ['login'], acts: true },
     beforeEnter: async () => {
       await useAuthStore().logout()
       return '/login'

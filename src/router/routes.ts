@@ -22,6 +22,8 @@ declare module 'vue-router' {
   interface RouteMeta {
     /** The message namespaces of the screens below this record. */
     i18n?: string[]
+    /** Opening it does more than show a screen. */
+    acts?: boolean
   }
 }
 

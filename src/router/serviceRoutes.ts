@@ -1,6 +1,11 @@
-import type { RouteComponent, RouteRecordRaw } from 'vue-router'
+import type { RouteComponent, RouteMeta, RouteRecordRaw } from 'vue-router'
 
 export type Screen = () => Promise<RouteComponent | { default: RouteComponent }>
+
+/** Links that do something, or ask to, as soon as they are opened. */
+const actions = [
+  'block_smtp', 'disable_cd', 'disable_quota', 'eject_cd', 'enable_quota', 'login', 'resend_approver_email', 'restart', 'start', 'stop', 'welcome_email',
+]
 
 interface ServiceArea {
   path: string
@@ -16,6 +21,8 @@ interface ServiceArea {
 
 /** The routes that every service area has: its list, its order and the page of one service with its sub-screens. */
 export function serviceRoutes({ path, namespaces, list, order, view, links, more = [] }: ServiceArea): RouteRecordRaw {
+  const opening = (words: string[], meta?: RouteMeta) =>
+    words.length > 0 ? [{ path: `:id(\\d+)/:link(${words.join('|')})`, component: view, meta }] : []
   return {
     path,
     meta: { i18n: namespaces },
@@ -23,7 +30,8 @@ export function serviceRoutes({ path, namespaces, list, order, view, links, more
       { path: '', component: list },
       ...(order ? [{ path: 'order', component: order }] : []),
       { path: ':id(\\d+)', component: view },
-      ...(links.length > 0 ? [{ path: `:id(\\d+)/:link(${links.join('|')})`, component: view }] : []),
+      ...opening(links.filter((link) => !actions.includes(link))),
+      ...opening(links.filter((link) => actions.includes(link)), { acts: true }),
       ...more,
     ],
   }

@@ -7,7 +7,7 @@ import { resolveAppLocale, setAppLocale } from '@/i18n'
 import { loadCurrentMessages } from '@/router'
 import { settings } from '@/settings'
 import { type AccountRecord, accountRecord } from './accountRecord'
-import { loadState, storeLoader, takeFields } from '@/helpers/portal/storeLoader'
+import { loadState, loader, takeFields } from '@/helpers/portal/loader'
 import { useUsersStore } from './users.store'
 
 /** What the account's answer holds beside the record. */
@@ -31,7 +31,7 @@ const providers = {
 }
 
 const readAccount = reader({ ...providers, data: optional(accountRecord) })
-const loadAccount = storeLoader('api failed')
+const loadAccount = loader()
 
 export const useAccountStore = defineStore('account', {
   state: () => ({
@@ -65,8 +65,6 @@ export const useAccountStore = defineStore('account', {
     /** Writes into the record what the portal has accepted. */
     accept(fields: Partial<AccountRecord>): void {
       Object.assign(this.data, fields)
-      // An answer that is on its way may be older than the change, and would take it back.
-      if (this.loading) void this.load()
     },
 
     register(user: Record<string, unknown>): Promise<void> {

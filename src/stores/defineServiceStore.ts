@@ -2,7 +2,7 @@ import { defineStore } from 'pinia'
 import { apiUrl } from '@/helpers/portal/apiUrl'
 import { api } from '@/helpers/portal/fetchWrapper'
 import { anything, fieldsOf, listOf, mapOf, numberOrText, optional, reader, type Shape, type Shaped } from '@/helpers/portal/fieldsOf'
-import { loadState, storeLoader } from '@/helpers/portal/storeLoader'
+import { loadState, loader } from '@/helpers/portal/loader'
 
 /** A button of a service page. */
 export const clientLink = {
@@ -96,8 +96,8 @@ export function defineServiceStore<Fields extends RecordShape, List extends stri
 ) {
   type State = Shaped<Fields> & Record<List, Shaped<Row>[]> & ReturnType<typeof common>
 
-  const loadList = storeLoader('got error response')
-  const loadRecord = storeLoader('api failed')
+  const loadList = loader({ failed: 'got error response' })
+  const loadRecord = loader()
   const answerNames: Record<string, string | undefined> = { ...usualNames, ...names }
 
   function state(): State

@@ -2,7 +2,7 @@ import { defineStore } from 'pinia'
 import { markRaw } from 'vue'
 import { apiUrl } from '@/helpers/portal/apiUrl'
 import { anything, Field, fieldsOf, listOf, mapOf, numberOrText, type Shaped } from '@/helpers/portal/fieldsOf'
-import { loadState, storeLoader, takeFields } from '@/helpers/portal/storeLoader'
+import { loadState, loader, takeFields } from '@/helpers/portal/loader'
 
 /** One invoice of the history. Date and amount are texts for the customer's eyes. */
 const row = {
@@ -44,7 +44,7 @@ const history = {
   rows: new Field<readonly InvoiceHistoryRow[]>((rows) => markRaw(fieldsOf(listOf(row), rows)), () => []),
 }
 
-const loadHistory = storeLoader('got error response')
+const loadHistory = loader({ failed: 'got error response' })
 
 export const useInvoicesStore = defineStore('invoices', {
   state: () => ({ ...fieldsOf(history), ...loadState() }),

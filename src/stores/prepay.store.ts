@@ -1,7 +1,7 @@
 import { defineStore } from 'pinia'
 import { apiUrl } from '@/helpers/portal/apiUrl'
 import { anything, fieldsOf, listOf, mapOf, type Shaped } from '@/helpers/portal/fieldsOf'
-import { loadState, storeLoader, takeFields } from '@/helpers/portal/storeLoader'
+import { loadState, loader, takeFields } from '@/helpers/portal/loader'
 
 const entry = {
   prepay: {
@@ -30,7 +30,7 @@ const prepayPage = {
   allInfo: mapOf(anything),
 }
 
-const loadPage = storeLoader('api failed')
+const loadPage = loader()
 
 export const usePrePayStore = defineStore('prepay', {
   state: () => ({ ...fieldsOf(prepayPage), ...loadState() }),

@@ -5,7 +5,7 @@ import { anything, fieldsOf, listOf, mapOf, numberOrText, optional, reader, type
 import { latest } from '@/helpers/portal/latest'
 import type { CountryMap } from '@/helpers/useCountries'
 import { serviceRecord } from './defineServiceStore'
-import { loadState, takeFields } from '@/helpers/portal/storeLoader'
+import { loadState, takeFields } from '@/helpers/portal/loader'
 
 const record = {
   ...serviceRecord,

@@ -3,7 +3,7 @@ import { apiUrl } from '@/helpers/portal/apiUrl'
 import { unreadable } from '@/helpers/portal/failure'
 import { api } from '@/helpers/portal/fetchWrapper'
 import { fieldsOf, listOf, optional, reader, type Shaped } from '@/helpers/portal/fieldsOf'
-import { loadState, storeLoader } from '@/helpers/portal/storeLoader'
+import { loadState, loader } from '@/helpers/portal/loader'
 import { defaultPeriod, type TicketParams, ticketQuery } from './ticketQuery'
 
 const ticket = { ticketid: '', ticketmaskid: '', ticketstatusid: 0, subject: '' }
@@ -31,7 +31,7 @@ const readList = reader({
   tickets: listOf(listRow),
 })
 
-const loadList = storeLoader('Ticket fetch failed:')
+const loadList = loader({ failed: 'Ticket fetch failed:' })
 
 export const useTicketsStore = defineStore('tickets', {
   state: () => ({

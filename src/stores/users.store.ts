@@ -3,7 +3,7 @@ import { apiUrl } from '@/helpers/portal/apiUrl'
 import { api } from '@/helpers/portal/fetchWrapper'
 import { fieldsOf, listOf, numberOrText, reader, type Shaped } from '@/helpers/portal/fieldsOf'
 import { useAuthStore } from './auth.store'
-import { loadState, storeLoader } from '@/helpers/portal/storeLoader'
+import { loadState, loader } from '@/helpers/portal/loader'
 
 type Id = number | string
 
@@ -13,7 +13,7 @@ export type UserRow = Shaped<typeof userRecord> & { isDeleting: boolean }
 const readUsers = reader(listOf(userRecord))
 const readUser = reader(userRecord)
 /** One for list and record: they share `loading` and `error`, which belong to the screen that asked last. */
-const load = storeLoader('api failed')
+const load = loader()
 
 /** The account's sub-users. They stand directly below the API's own address. */
 export const useUsersStore = defineStore('users', {

@@ -4,14 +4,15 @@ import { useRoute, useRouter } from 'vue-router'
 import { moduleLink } from '@/helpers/moduleLink'
 import { ucwords } from '@/helpers/ucwords'
 import { useIsOpen } from '@/helpers/useIsOpen'
+import type { LoadState } from '@/helpers/portal/loader'
 import { useLoad } from '@/helpers/portal/useLoad'
 import { usePage } from '@/helpers/usePage'
 import { pageReload } from '@/helpers/portal/useServerAction'
 import { takeRequest, tellMissingScreen } from '@/router'
 import type { Trail } from '@/stores/site.store'
 
-interface ServiceStore<Data> {
-  error: unknown
+interface ServiceStore<Data> extends LoadState {
+  $id: string
   getById: (id: number) => Promise<boolean>
   recordOf: (id: number) => Data
 }
@@ -78,7 +79,7 @@ export function useServicePage<Data>({ module, store, names, links }: ServicePag
   const display = ref('')
   const busy = ref(false)
   const isPageOpen = useIsOpen()
-  const { loaded, reload } = useLoad(store, () => store.getById(id))
+  const { loaded, reload, catchUp } = useLoad(store, () => store.getById(id))
   provide(pageReload, reload)
 
   const screenProps = computed(() => {
@@ -101,6 +102,7 @@ export function useServicePage<Data>({ module, store, names, links }: ServicePag
     display.value = ''
     busy.value = false
     screen.value = null
+    catchUp()
     if (!entry) return
     busy.value = true
     if ('screen' in entry) {

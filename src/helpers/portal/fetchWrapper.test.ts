@@ -5,8 +5,8 @@ vi.mock('@/stores/auth.store', () => ({ useAuthStore: () => ({}) }))
 afterEach(() => vi.unstubAllGlobals())
 
 test.each([
-  [{ success: false, text: 'Locked' }, 'rejected'], [{ error: 'Locked' }, 'rejected'],
-  [{ success: 1, error: '' }, 'fulfilled'], [{ error: false }, 'fulfilled'], [{ error: 0 }, 'fulfilled'], ['Saved', 'fulfilled'],
+  [{ error: 'Locked' }, 'rejected'],
+  [{ error: '', text: 'Saved' }, 'fulfilled'],
 ])('the answer %j with the status of a success is %s', async (answer, status) => {
   vi.stubGlobal('fetch', async () => Response.json(answer))
   const [result] = await Promise.allSettled([api.post('https://portal.test/apiv2/vps/12/comment')])

@@ -1,6 +1,6 @@
 import { useAuthStore } from '@/stores/auth.store'
 import { apiError, unreadable } from './failure'
-import { fieldsOf } from './fieldsOf'
+import { saysNo } from './refusal'
 import { forThisSession } from './session'
 
 /** The session leaves the page only for the portal's API: its base address ends in "/apiv2". */
@@ -67,8 +67,7 @@ async function portalsWord(response: Response): Promise<unknown> {
 /** The portal can refuse with the status of a success. That must not pass for "done" or "none". */
 async function ask(method: string, url: string, body?: unknown): Promise<unknown> {
   const answer = await send(portalsWord, method, url, body)
-  const { success, error } = fieldsOf({ success: true, error: '' }, answer)
-  if (!success || (error !== '' && error !== '0')) throw answer
+  if (saysNo(answer)) throw answer
   return answer
 }
 

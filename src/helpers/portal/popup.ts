@@ -54,6 +54,9 @@ export interface Question {
 /** The one pop-up on screen. `PopupHost` draws it. */
 export const openPopup = shallowRef<Popup | null>(null)
 
+/** Failures that another pop-up has replaced before the customer has read them: they come back, the last one first. */
+const unread: Popup[] = []
+
 let lastId = 0
 
 function open(look: Look): Popup {
@@ -66,13 +69,28 @@ function open(look: Look): Popup {
     id: ++lastId,
     answer,
     close(confirmed = false) {
-      if (openPopup.value === popup) openPopup.value = null
+      if (openPopup.value === popup) openPopup.value = unread.pop() ?? null
       settle(confirmed)
     },
   }
-  openPopup.value?.close()
+  const replaced = openPopup.value
   openPopup.value = popup
+  if (replaced && isFailure(replaced)) unread.push(replaced)
+  else replaced?.close()
   return popup
+}
+
+const isFailure = ({ kind, icon }: Popup) => kind === 'result' && (icon === 'error' || icon === 'warning')
+
+/** The customer goes elsewhere: a question about what was on the screen must not be answered over something else. */
+export function closeQuestion(): void {
+  if (openPopup.value?.kind === 'question' && !openPopup.value.busy) openPopup.value.close()
+}
+
+/** Nothing goes on asking, waiting or telling. */
+export function closePopups(): void {
+  for (const { close } of unread.splice(0)) close()
+  openPopup.value?.close()
 }
 
 function result(icon: Icon) {
@@ -82,7 +100,8 @@ function result(icon: Icon) {
 
 /**
  * Tells the customer how an action goes and asks before it starts. One pop-up is open at a time: the next one replaces
- * it, and it then counts as not confirmed. Pop-ups belong to the window, not to a screen.
+ * it, and it then counts as not confirmed, but a failure comes back afterwards. Pop-ups belong to the window, not to a
+ * screen: only an unanswered question closes when the customer goes to another address.
  *
  * Titles, labels and the wait dialog's text are plain. A body is markup, cleaned as a whole when it is shown: put plain
  * values into it through `escapeHtml`.

@@ -1,5 +1,5 @@
 import { readonly, ref } from 'vue'
-import { openPopup } from './popup'
+import { closePopups } from './popup'
 
 const turn = ref(0)
 
@@ -9,7 +9,7 @@ export const sessionTurn = readonly(turn)
 /** From now on nothing that was asked so far is answered, and no pop-up goes on asking or waiting for the last customer. */
 export function leaveSession(): void {
   turn.value++
-  openPopup.value?.close()
+  closePopups()
 }
 
 /**

@@ -1,12 +1,10 @@
-import { type MaybeRefOrGetter, readonly, ref, type ShallowRef, shallowRef, toValue, watch } from 'vue'
-import { consoleLine, type ConsoleLines } from './consoleLine'
-import { api } from './fetchWrapper'
-import { openPopup, popup } from './popup'
+import { type MaybeRefOrGetter, onScopeDispose, reactive, shallowReadonly, type ShallowRef, shallowRef, toRef, toValue, watch } from 'vue'
 import { useIsOpen } from '../useIsOpen'
-import { type LoadFailurePlace, useLoadFailure } from './useLoadFailure'
-
-/** The address to GET, or another request that changes nothing. Null while there is nothing to ask. */
-type Request = string | { method: 'post' | 'put'; url: string; body?: object } | null
+import type { ConsoleLines } from './consoleLine'
+import { loader, loadState, type Request } from './loader'
+import { openPopup, popup } from './popup'
+import { useReload } from './useLoad'
+import type { LoadFailurePlace } from './useLoadFailure'
 
 interface Options<Answer> {
   /** The answer before stays while another request runs and after a failure. A form needs that, to keep what is typed. */
@@ -21,52 +19,42 @@ interface Options<Answer> {
 
 /**
  * What a screen asks the portal for: at once, whenever the request changes, and by `reload`. `answer` is null until it
- * is there and after a failure, which is told. Only the newest request counts, and none after the screen was left.
- * `read`, usually a `reader`, sets the answer's odd values right.
+ * is there and after a failure, which is told. It has the promises of `loader` and `useReload`. `read`, usually a
+ * `reader`, sets the answer's odd values right.
  */
 export function useAnswer<Answer>(request: MaybeRefOrGetter<Request>, read: (answer: unknown) => Answer, options: Options<Answer> = {}) {
   const { keep, wait, loaded, failed, log } = options
   const isOpen = useIsOpen()
-  const { problem, tell, forget } = useLoadFailure(failed)
   const answer: ShallowRef<Answer | null> = shallowRef(null)
-  const loading = ref(false)
-  let newest = 0
+  const state = reactive(loadState())
+  const load = loader(log)
+  const subject = () => JSON.stringify(toValue(request))
   let closeWait: (() => void) | undefined
 
-  /** Resolves true when its answer has been taken. */
-  async function reload(): Promise<boolean> {
-    if (!isOpen()) return false
-    const turn = ++newest
+  const { problem, reload } = useReload(subject, state, async () => {
     const asked = toValue(request)
-    forget()
     closeWait?.()
-    loading.value = asked !== null
-    if (asked === null) return false
     // A pop-up that is open tells how an action has ended, which matters more.
-    if (wait !== undefined && !openPopup.value) closeWait = popup.wait(wait)
+    const close = wait !== undefined && asked !== null && !openPopup.value ? popup.wait(wait) : undefined
+    closeWait = close
+    const succeeded = await load(state, asked, (came) => {
+      // Before what it covers changes: the keyboard goes on where it was.
+      close?.()
+      const now = read(came)
+      if (!isOpen()) return
+      answer.value = now
+      loaded?.(now)
+    })
+    close?.()
+    if (!succeeded && !keep) answer.value = null
+    return succeeded
+  }, failed)
 
-    const exchange = typeof asked === 'string' ? api.get(asked) : api[asked.method](asked.url, asked.body)
-    const [result] = await Promise.allSettled([exchange.then(read)])
-    if (turn !== newest) return false
-    closeWait?.()
-    loading.value = false
-    consoleLine(log, result.status === 'fulfilled' ? 'done' : 'failed')
-    if (result.status === 'rejected') {
-      if (!keep) answer.value = null
-      tell(result.reason)
-      return false
-    }
-    if (!isOpen()) return false
-    answer.value = result.value
-    loaded?.(result.value)
-    return true
-  }
-
-  watch(() => JSON.stringify(toValue(request)), (_now, _before, onEnd) => {
+  watch(subject, () => {
     if (!keep) answer.value = null
     void reload()
-    onEnd(() => closeWait?.())
   }, { immediate: true })
+  onScopeDispose(() => closeWait?.())
 
-  return { answer, loading: readonly(loading), problem, reload }
+  return { answer: shallowReadonly(answer), loading: toRef(() => state.loading), problem, reload }
 }

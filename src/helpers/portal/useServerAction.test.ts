@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest'
+import { readWords } from './fieldsOf'
 import { openPopup, popup } from './popup'
 import { perform } from './useServerAction'
 
@@ -21,8 +22,19 @@ test('the failure of a guarded request reaches whoever asked', async () => {
   expect(openPopup.value).toBeNull()
 })
 
-test('an empty answer is no success where its words would be told', async () => {
+test('an empty answer is a success, unless its words are to be read', async () => {
   const [unknown, reload] = [vi.fn(), vi.fn()]
-  expect(await perform(async () => null, { unknown, reload })).toBe(false)
-  expect([unknown, reload].map(({ mock }) => mock.calls.length)).toEqual([1, 1])
+  const isDone = perform(async () => null, { unknown, reload })
+  await vi.waitFor(() => expect(openPopup.value).toMatchObject({ icon: 'success' }))
+  openPopup.value?.close()
+  expect(await isDone).toBe(true)
+  expect(await perform(async () => readWords(null), { unknown, reload })).toBe(false)
+  expect(unknown).toHaveBeenCalledOnce()
+  expect(reload.mock.calls).toEqual([[true], [false]])
+})
+
+test.each([{ errors: ['No name.'] }, { status: 'error' }])('the answer %j is told as a refusal', async (answer) => {
+  const failed = vi.fn()
+  expect(await perform(async () => answer, { failed })).toBe(false)
+  expect(failed).toHaveBeenCalledWith(answer)
 })

@@ -1,9 +1,11 @@
 import { inject, type InjectionKey, readonly, ref } from 'vue'
 import { i18n } from '@/i18n'
+import { portalHasChanged } from './changes'
 import { consoleLine, type ConsoleLines } from './consoleLine'
 import { isUnanswered, plainFailure } from './failure'
 import { readWords } from './fieldsOf'
 import { popup, type Question } from './popup'
+import { isRefused } from './refusal'
 import { restoreFocus } from '../restoreFocus'
 
 export interface Outcome<Answer> {
@@ -11,7 +13,7 @@ export interface Outcome<Answer> {
   ask?: Question
   /** What a wait dialog says while the request runs. Without it none opens. */
   wait?: string
-  /** Where it isn't enough that an answer doesn't say no: whether it says yes. */
+  /** Whether the answer says yes, where that shows in a way of its own. */
   accepted?: (answer: Answer) => boolean
   /** What belongs to the action after its answer, such as the way to the cart. Until it has ended, nothing is sent again. */
   finish?: (answer: Answer) => unknown
@@ -23,8 +25,8 @@ export interface Outcome<Answer> {
   unknown?: (failure: unknown) => unknown
   /** Takes back what the screen has shown ahead of the answer, unless the action is done. */
   undo?: () => void
-  /** Loads again what the screen shows of it, when the outcome is unknown. */
-  reload?: () => unknown
+  /** Loads again what the screen shows of it, unless it is refused. Nothing waits for that. */
+  reload?: (isDone: boolean) => unknown
   /** A check or a search: without an answer it has simply failed. */
   changesNothing?: boolean
   /** What stands before the reason in these pop-ups, or makes their whole body of it. */
@@ -32,32 +34,38 @@ export interface Outcome<Answer> {
   log?: ConsoleLines
 }
 
-/** A page provides it for its sub-screens: after an action of unknown outcome it shows what the portal holds now. */
-export const pageReload: InjectionKey<() => unknown> = Symbol('reload')
+/** A page provides it for its sub-screens: after an action it shows what the portal holds now. */
+export const pageReload: InjectionKey<(isDone?: boolean) => unknown> = Symbol('reload')
 
 /** Runs an action up to its outcome, and returns what tells that. */
 async function attempt<Answer>(request: () => Promise<Answer>, outcome: Outcome<Answer>): Promise<() => Promise<boolean>> {
   const tellFailure = (failure: unknown) => popup.failure(failure, outcome.lead)
   const { ask, wait, accepted, finish, done, failed = tellFailure, unknown = tellFailure, reload, changesNothing, log } = outcome
+  const isTaken = accepted ?? ((answer: Answer) => changesNothing || !isRefused(answer))
   if (ask && !(await popup.ask(ask))) return async () => false
 
   const close = wait === undefined ? ask && popup.confirmed(ask) : popup.wait(wait)
   try {
     const answer = await request()
-    if (accepted && !accepted(answer)) throw answer
-    const tell = done ? () => done(answer) : successOf(answer)
+    if (!isTaken(answer)) throw answer
+    if (!changesNothing) portalHasChanged()
     consoleLine(log, 'done')
     await finish?.(answer)
     return async () => {
-      await tell()
+      const told = done ? done(answer) : tellSuccess(answer)
+      void reload?.(true)
+      await told
       return true
     }
   } catch (failure) {
     consoleLine(log, 'failed')
     outcome.undo?.()
+    const isUnknown = isUnanswered(failure) && !changesNothing
+    if (isUnknown) portalHasChanged()
     return async () => {
-      if (isUnanswered(failure) && !changesNothing) await Promise.all([unknown(failure), reload?.()])
-      else await failed(plainFailure(failure))
+      const told = isUnknown ? unknown(failure) : failed(plainFailure(failure))
+      if (isUnknown) void reload?.(false)
+      await told
       return false
     }
   } finally {
@@ -65,9 +73,10 @@ async function attempt<Answer>(request: () => Promise<Answer>, outcome: Outcome<
   }
 }
 
-function successOf(answer: unknown) {
-  const { message, text } = readWords(answer)
-  return () => popup.success(message || text || i18n.global.t('common.alerts.success'))
+/** In the answer's own words, if it has any. */
+function tellSuccess(answer: unknown): Promise<boolean> {
+  const { message, text } = readWords(answer ?? '')
+  return popup.success(message || text || i18n.global.t('common.alerts.success'))
 }
 
 /** `run` of `useServerAction`, for an action that no button can repeat, such as that of a link. */
@@ -89,7 +98,7 @@ export function useServerAction() {
     if (busy.value) return false
     const focused = document.activeElement
     busy.value = true
-    const reload = () => Promise.all([...new Set([outcome.reload, reloadPage])].map((load) => load?.()))
+    const reload = (isDone: boolean) => new Set([outcome.reload, reloadPage]).forEach((load) => load?.(isDone))
     const tell = await attempt(request, { ...outcome, reload })
     busy.value = false
     await restoreFocus(focused)

@@ -14,5 +14,5 @@ export function useAccountPage(title: string): void {
 export function useFreshAccount() {
   const account = useAccountStore()
   const { loaded, reload } = useLoad(account, account.load)
-  return { account, reload, disabled: computed(() => !loaded.value || account.loading) }
+  return { account, reload, disabled: computed(() => !loaded.value) }
 }

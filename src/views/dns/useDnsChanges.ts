@@ -7,17 +7,14 @@ import { useServerAction } from '@/helpers/portal/useServerAction'
 
 const messageOf = (answer: unknown) => readWords(answer).message || failureText(answer) || 'Success'
 
-/**
- * Changes zones or records, one change at a time. `reload` shows what the portal holds after an unknown outcome, and
- * `showChange` after a success.
- */
-export function useDnsChanges(reload: () => unknown, showChange = reload) {
+/** Changes zones or records, one change at a time. */
+export function useDnsChanges(reload: (isDone: boolean) => unknown) {
   const { busy, run } = useServerAction()
 
   const change = (request: () => Promise<unknown>) => run(() => request().then(reader(anything)), {
     log: 'api',
     reload,
-    done: (answer) => Promise.all([popup.success(messageOf(answer)), showChange()]),
+    done: (answer) => popup.success(messageOf(answer)),
   })
 
   return {

@@ -13,8 +13,9 @@ export const noAccess = (): Access => ({
   isAllowed: false, ip: '', rootPassword: '', isRootRestricted: false, sudoUser: '', sudoPassword: '', port: 22,
 })
 
-/** The settings that a ticket's custom values give. What they don't name stays as it was. */
-export function storedAccess(values: Record<string, { fieldvalue: string }>, before: Access): Access {
+/** The settings that a ticket's custom values give. */
+export function storedAccess(values: Record<string, { fieldvalue: string }>): Access {
+  const before = noAccess()
   const sudoUser = values[8]?.fieldvalue ?? before.sudoUser
   const sudoPassword = values[9]?.fieldvalue ?? before.sudoPassword
   return {

@@ -44,11 +44,11 @@ const typed = { isAllowed: true, ip: 'ip', rootPassword: 'root', isRootRestricte
 
 test.each<[Record<string, string>, object]>([
   [{}, {}],
-  [{ 5: 'a', 6: 'b', 7: 'key', 8: 'c', 9: 'd', 10: '022', 11: 'y' }, { ip: 'a', rootPassword: 'b', sudoUser: 'c', sudoPassword: 'd', port: '022' }],
+  [{ 5: 'a', 6: 'b', 7: 'key', 8: 'c', 9: 'd', 10: '022', 11: 'y' }, { ip: 'a', rootPassword: 'b', sudoUser: 'c', sudoPassword: 'd', port: '022', isRootRestricted: true, isAllowed: true }],
   [{ 9: '', 11: 'Y' }, { sudoPassword: '', isRootRestricted: false, isAllowed: false }],
 ])('the stored values %j change %j', (stored, changes) => {
   const values = Object.fromEntries(Object.entries(stored).map(([id, fieldvalue]) => [id, { fieldvalue }]))
-  expect(storedAccess(values, typed)).toEqual({ ...typed, ...changes })
+  expect(storedAccess(values)).toEqual({ ...noAccess(), ...changes })
 })
 
 test('settings and a new ticket spell the same access differently, and both send what is hidden', () => {

@@ -73,7 +73,7 @@ export function useStoredCards() {
   const goTo = (next: typeof modal.value) => () => { modal.value = next }
 
   const change = (log: string, request: () => Promise<unknown>, done = goTo(null)) =>
-    run(() => queue.change(request), { finish: () => void followChange(), done, reload, log })
+    run(() => queue.change(request), { done, reload: (isDone) => (isDone ? followChange() : reload()), log })
 
   function clearVerification(): void {
     Object.assign(verification, noVerification)

@@ -38,7 +38,7 @@ export function useCardChoice(cart: Cart, { cards, primaryCc, savePaymentMethod,
     return perform(() => request, {
       done: () => { if (account.data === record) known = { index, choices } },
       undo: () => { if (selectedCc.value === index) selectedCc.value = known?.index ?? primaryCc.value ?? index },
-      reload,
+      reload: (isDone) => isDone || reload(),
       log,
     })
   }
@@ -52,7 +52,7 @@ export function useCardChoice(cart: Cart, { cards, primaryCc, savePaymentMethod,
       finish: () => cart.learnAutoCharge(wanted.value),
       done: () => undefined,
       // From the account: a load of the cart would choose all invoices again.
-      reload: async () => { if (await reload()) cart.learnAutoCharge(isYes(account.data.cc_auto)) },
+      reload: async (isDone) => { if (!isDone && await reload()) cart.learnAutoCharge(isYes(account.data.cc_auto)) },
       log,
     })
   }

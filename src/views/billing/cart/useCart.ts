@@ -179,7 +179,7 @@ export function useCart() {
         },
         done: () => undefined,
         undo: takeAccountCurrency,
-        reload: refresh,
+        reload: (isDone) => isDone || refresh(),
         log: { failed: 'currency update failed' },
       })
     },

@@ -18,8 +18,7 @@ export function useInvoiceDeletion(reload: () => Promise<void>) {
     },
     done(words) {
       const { message, text } = apiError(words)
-      void popup.info(words === null ? 'The invoice was deleted.' : `Got ${message ?? text ?? JSON.stringify(words)}`)
-      return reload()
+      return popup.info(words === null ? 'The invoice was deleted.' : `Got ${message ?? text ?? JSON.stringify(words)}`)
     },
     reload,
   })

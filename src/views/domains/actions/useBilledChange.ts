@@ -18,9 +18,9 @@ const readAnswer = (answer: unknown) => ({ ...fieldsOf({ payUrl: '' }, answer), 
 
 /**
  * Orders or cancels something for a domain, past the cart: from the question to the payment page, or else back to the
- * domain. `page.reload` brings its record up to date.
+ * domain.
  */
-export function useBilledChange(url: string, page: { id: number; reload: () => unknown }) {
+export function useBilledChange(url: string, id: number) {
   const router = useRouter()
   const isOpen = useIsOpen()
   const { busy, run } = useServerAction()
@@ -32,13 +32,12 @@ export function useBilledChange(url: string, page: { id: number; reload: () => u
     async done({ text, payUrl }) {
       sent.value = true
       const told = popup.success(text || success.text, { title: success.title, confirm: isOpen() ? success.confirm : undefined })
-      void page.reload()
       await told
       // The customer went on to another screen: what is typed there must not go.
       if (!isOpen()) return
       const payment = pays && webAddress(payUrl)
       if (payment) location.replace(payment)
-      else await router.push(`/domains/${page.id}`)
+      else await router.push(`/domains/${id}`)
     },
   })
 

@@ -1,10 +1,10 @@
 import { ref, shallowRef } from 'vue'
 import { useRouter } from 'vue-router'
 import { apiUrl } from '@/helpers/portal/apiUrl'
-import { apiError } from '@/helpers/portal/failure'
 import { unjudged } from '@/helpers/portal/fetchWrapper'
-import { fieldsOf } from '@/helpers/portal/fieldsOf'
+import { readWords } from '@/helpers/portal/fieldsOf'
 import { popup } from '@/helpers/portal/popup'
+import { isRefused } from '@/helpers/portal/refusal'
 import { useAnswer } from '@/helpers/portal/useAnswer'
 import { useIsOpen } from '@/helpers/useIsOpen'
 import { useServerAction } from '@/helpers/portal/useServerAction'
@@ -15,10 +15,7 @@ import { type Selection, takeAnswer } from './selection'
 import { orderBody } from './serverOrder'
 
 /** The answer to an order need not name the new server, so only one that says no counts as a refusal. */
-function isTaken(answer: unknown): boolean {
-  const { error, errors } = apiError(answer)
-  return serviceIdOf(answer) !== 0 || (!error && !errors && fieldsOf({ success: true }, answer).success)
-}
+const isTaken = (answer: unknown) => serviceIdOf(answer) !== 0 || !isRefused(answer)
 
 /** The way from the choice of a CPU over its options to the order. */
 export function useConfigurator() {
@@ -54,7 +51,8 @@ export function useConfigurator() {
     const serviceId = serviceIdOf(answer)
     if (serviceId) return openPayment(serviceId)
     if (isOpen()) await router.push('/cart').catch(() => undefined)
-    void popup.info('Your order was sent. Please look for its invoice in the cart.')
+    const { text, message } = readWords(answer ?? '')
+    void popup.info(text || message || 'Your order was sent. Please look for its invoice in the cart.')
   }
 
   const onSubmitOrder = (ordered: Selection) => run(() => unjudged.post(orderUrl, orderBody(ordered, details.value)), {

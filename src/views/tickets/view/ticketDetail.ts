@@ -28,3 +28,5 @@ export function readTicketDetail(answer: unknown) {
   if (!detail.ticket) throw unreadable()
   return { ...detail, ticket: detail.ticket }
 }
+
+export type TicketDetail = ReturnType<typeof readTicketDetail>

@@ -1,0 +1,49 @@
+import { changeCount } from './changes'
+import { consoleLine, type ConsoleLines } from './consoleLine'
+import { api } from './fetchWrapper'
+import { reader, type Shape } from './fieldsOf'
+
+/** The address to GET, or another request that changes nothing. Null asks for nothing, and drops what is under way. */
+export type Request = string | { method: 'post' | 'put'; url: string; body?: object } | null
+
+/** How the last load stands: `error` says why it failed, until the next one starts. */
+export const loadState = () => ({ loading: false, error: null as unknown })
+export type LoadState = ReturnType<typeof loadState>
+
+/**
+ * The way in which a store or a screen loads one thing. A load never rejects: it resolves false when there is no answer or
+ * `take` can't read it. Only the newest counts; one that was overtaken ends as that one does. A load that an action has
+ * overtaken asks again, so that it takes back nothing that was changed.
+ */
+export function loader(lines?: ConsoleLines) {
+  let newest: Promise<boolean>
+  return function load(state: LoadState, request: Request, take: (answer: unknown) => void): Promise<boolean> {
+    Object.assign(state, { loading: request !== null, error: null })
+    if (request === null) return newest = Promise.resolve(false)
+
+    const before = changeCount()
+    const end = (read: () => void): boolean | Promise<boolean> => {
+      if (own !== newest) return newest
+      if (before !== changeCount()) return load(state, request, take)
+      state.loading = false
+      try {
+        read()
+        consoleLine(lines, 'done')
+        return true
+      } catch (failure) {
+        consoleLine(lines, 'failed')
+        state.error = failure ?? {}
+        return false
+      }
+    }
+    const exchange = typeof request === 'string' ? api.get(request) : api[request.method](request.url, request.body)
+    const own: Promise<boolean> = exchange.then((answer) => end(() => take(answer)), (failure: unknown) => end(() => { throw failure }))
+    return newest = own
+  }
+}
+
+/** Reads an answer into a store, and only the fields of its shape: a further one could replace `loading` or an action. */
+export function takeFields(store: object, shape: Record<string, Shape>, answer: unknown): void {
+  const fields = reader(shape)(answer)
+  for (const name of Object.keys(shape)) Reflect.set(store, name, fields[name])
+}

@@ -1,0 +1,32 @@
+const controls = 'a, area, button, input, select, textarea, summary, label, [role="button"], [tabindex]'
+
+/** What a click there works on, whichever part of it was hit. */
+function controlOf({ target }: Event): Element | null {
+  const control = target instanceof Element ? target.closest(controls) : null
+  return control instanceof HTMLLabelElement ? control.control : control
+}
+
+function drop(event: Event): void {
+  event.preventDefault()
+  event.stopImmediatePropagation()
+}
+
+let firstPressed: Element | null = null
+
+/** The second click of a double click is meant for what the first one hit, not for what has come under the pointer since. */
+function keepToFirst(event: MouseEvent): void {
+  if (event.detail === 1) firstPressed = controlOf(event)
+  else if (event.detail > 1 && controlOf(event) !== firstPressed) drop(event)
+}
+
+/** A held Enter would confirm the question that its first press has opened, or send a form again and again. */
+function dropHeldEnter(event: KeyboardEvent): void {
+  if (event.repeat && event.key === 'Enter' && !(event.target instanceof HTMLTextAreaElement)) drop(event)
+}
+
+/** Keeps what nobody meant to press from the whole page. */
+export function heedMeantPresses(): void {
+  addEventListener('mousedown', keepToFirst, true)
+  addEventListener('click', keepToFirst, true)
+  addEventListener('keydown', dropHeldEnter, true)
+}
