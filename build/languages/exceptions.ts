@@ -443,7 +443,6 @@ export const exceptions: Record<string, Exceptions> = {
   nl: {
     scripts: ['Latin'],
     lacks: vpsOrderHints,
-    waives: { address: ['servers.order.hostnameHelp'] },
   },
 
   no: {
