@@ -188,6 +188,7 @@ export const exceptions: Record<string, Exceptions> = {
   gl: {
     scripts: ['Latin'],
     lacks: vpsOrderHints,
+    waives: { length: ['account.contactInfo.headsUpMessage'] },
   },
 
   gu: {
