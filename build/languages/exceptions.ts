@@ -315,7 +315,7 @@ export const exceptions: Record<string, Exceptions> = {
       'domains.nameservers.nameserver': ['n'],
     },
     numbersInWords: ['billing.creditCard.verifyBankLogin'],
-    waives: { capitals: ['billing.cart.addCardPrompt'] },
+    waives: { capitals: ['billing.cart.addCardPrompt'], length: ['account.contactInfo.headsUpMessage'] },
   },
 
   ja: {
