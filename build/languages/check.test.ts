@@ -27,6 +27,8 @@ function findings(english: Texts, texts: Texts, exceptions: Partial<Exceptions> 
 const russian = { scripts: ['Cyrillic'] }
 const hindi = { scripts: ['Devanagari'] }
 const japanese = { scripts: ['Han', 'Hiragana', 'Katakana'] }
+const thai = { scripts: ['Thai'] }
+const telugu = { scripts: ['Telugu'], characters: ['\u200C'] }
 const persian = { scripts: ['Arabic'], characters: ['\u200C'], ownDigits: true }
 
 test.each<[rule: Rule, english: string, broken: string, sound: string, exceptions?: Partial<Exceptions>, key?: string]>([
@@ -48,6 +50,13 @@ test.each<[rule: Rule, english: string, broken: string, sound: string, exception
   ['form', 'The order', 'L’ordre', "L'ordre ‘un’"],
   ['form', 'Servers', '\u200Fسرورها', 'سرور\u200Cها', persian],
   ['form', 'Servers', 'سرورها\u200C', 'سرور\u200Cها', persian],
+  ['form', 'Renew {name}', '{name} \u200Cని పునరుద్ధరించండి', '{name}\u200Cని పునరుద్ధరించండి', telugu],
+  ['form', 'Show', '\u0E40\u0E40สดง', '\u0E41สดง', thai],
+  ['form', 'Do', 'ท\u0E4D\u0E32', 'ท\u0E33', thai],
+  ['form', 'Water', 'ນ\u0ECD\u0EC9\u0EB2', 'ນ\u0EC9\u0EB3', { scripts: ['Lao'] }],
+  ['form', 'Name', 'ชื\u0E48\u0E48อ', 'ชื\u0E48อ', thai],
+  ['form', 'Server', 'सर\u094D\u094Dवर', 'सर\u094Dवर', hindi],
+  ['form', 'I agree.', 'Ich stimme zu. Ich stimme zu. Ich stimme zu. Ich stimme zu.', 'Ich stimme zu.'],
   ['mark', 'Sure?', 'Sicher.', 'Sicher?'],
   ['mark', 'Done.', '完了', '完了。', japanese],
   ['mark', 'Port No', 'Port-Nr.:', 'Port-Nr.'],
@@ -71,6 +80,8 @@ test.each<[rule: Rule, english: string, broken: string, sound: string, exception
   ['provider', 'Allow Vantorellix', 'Salli meille', 'Salli Vantorellix'],
   ['provider', 'Allow Vantorellix', 'Salli Vantorellixin', 'Salli Vantorellix-palvelun'],
   ['english', 'Close this ticket right now', 'Close This Ticket Right Now', 'Ticket sofort schließen'],
+  ['english', 'Please add an address to continue', 'Please add an Anschrift to continue', 'Zum Fortfahren Anschrift ergänzen'],
+  ['english', 'Back up everything that you want to keep before you continue', 'Sichern Sie everything that you want to keep', 'Sichern Sie erst alles Wichtige'],
 ])('[%s] for %j, %j is found', (rule, english, broken, sound, exceptions = {}, key = 'common.text') => {
   expect(findings({ [key]: english }, { [key]: broken }, exceptions)).toEqual([`${key} ${rule}`])
   expect(findings({ [key]: english }, { [key]: sound }, exceptions)).toEqual([])
@@ -111,6 +122,36 @@ test('texts that belong together must match', () => {
   expect(findings(english, texts('Gut', 'Drücke «Los»'))).toEqual(['common.confirm.yes match', 'billing.paymentTypes.ccNote match'])
   expect(findings(english, texts('Ja', 'Drücke "los"'))).toEqual(['billing.paymentTypes.ccNote capitals'])
   expect(findings(english, texts('Ja', 'Drücke «Los»'), { quotes: ['«', '»'] })).toEqual([])
+})
+
+test.each([
+  ['common.labels.yes', 'common.labels.no'],
+  ['common.buttons.enable', 'common.buttons.disable'],
+  ['common.buttons.start', 'common.buttons.stop'],
+  ['common.buttons.cancel', 'common.buttons.delete'],
+  ['common.buttons.cancel', 'common.confirm.yesCancelIt'],
+])('%s and %s must differ', (key, other) => {
+  const english = { [key]: 'One', [other]: 'Two' }
+  expect(findings(english, { [key]: 'Eins', [other]: 'EINS.' })).toEqual([`${other} contrast`])
+  expect(findings(english, { [key]: 'Eins', [other]: 'Zwei' })).toEqual([])
+})
+
+test('a long text that says less or more than the English one is found by its length', () => {
+  const consent = 'Mit dem Haken bestätigen Sie, dass sich das Abonnement bis zur Kündigung jeden Monat verlängert.'
+  const texts = (text: string, others = consent) => ({ 'common.a': others, 'common.b': others, 'common.c': text })
+  const englishConsent = 'By checking this box, you acknowledge that the subscription renews every month until canceled.'
+  const english = texts(englishConsent, englishConsent)
+  expect(findings(english, texts('Mit dem Haken bestätigen Sie das Abonnement.'))).toEqual(['common.c length'])
+  expect(findings(english, texts(`${consent} ${consent}`))).toEqual(['common.c length'])
+  expect(findings(english, texts('Mit dem Haken bestätigen Sie, dass sich das Abonnement monatlich verlängert.'))).toEqual([])
+  expect(findings(english, texts('Sie bestätigen das Abonnement.'), { waives: { length: ['common.c'] } })).toEqual([])
+})
+
+test('a third of the labels left in English is found, but for words that the language shares', () => {
+  const labels = (word: string, own = 0) => Object.fromEntries([...'abcdefghi'].map((letter, index) => [`vps.${letter}`, index < own ? `eigen${letter}` : `${word}${letter}`]))
+  expect(findings(labels('label'), labels('label', 6))).toEqual(['* disguise'])
+  expect(findings(labels('label'), labels('label', 8))).toEqual([])
+  expect(findings(labels('label'), labels('label', 6), { waives: { english: ['vps.g', 'vps.h', 'vps.i'] } })).toEqual([])
 })
 
 test('English or another language in disguise is found, in one catalog too, but a sister language is not', () => {

@@ -4,6 +4,7 @@ import { formFaults, markFaults, shapeFaults } from './form.ts'
 import { keyFaults, staleExceptions } from './keys.ts'
 import { type Exceptions, type Fault, type Finding, isListed, type Language, type Rule } from './language.ts'
 import { lettersOf } from './letters.ts'
+import { contrastFaults, lengthFaults } from './meaning.ts'
 import { placeholderFaults, runtimeOf } from './messages.ts'
 import { numberFaults } from './numbers.ts'
 
@@ -37,6 +38,8 @@ export function checkAmong(english: Language, languages: Language[]): (language:
       ...keyFaults(language, english, exceptions),
       ...textFaults(language, english, exceptions),
       ...matchFaults(language, exceptions),
+      ...contrastFaults(language),
+      ...lengthFaults(language, english),
       ...(language === english ? [] : disguiseFaults(language, exceptions)),
     ].filter(([key, rule]) => !isListed(key, waives[rule])).map(([key, rule, problem]) => ({ code, key, rule, problem }))
   }

@@ -138,7 +138,7 @@ export const exceptions: Record<string, Exceptions> = {
 
   es: {
     scripts: ['Latin'],
-    waives: { capitals: ['billing.cart.addCardPrompt'] },
+    waives: { capitals: ['billing.cart.addCardPrompt'], length: ['account.contactInfo.headsUpMessage'] },
   },
 
   et: {
@@ -159,6 +159,7 @@ export const exceptions: Record<string, Exceptions> = {
 
   fi: {
     scripts: ['Latin'],
+    waives: { length: ['account.contactInfo.headsUpMessage'] },
   },
 
   fr: {
@@ -187,6 +188,7 @@ export const exceptions: Record<string, Exceptions> = {
   gl: {
     scripts: ['Latin'],
     lacks: vpsOrderHints,
+    waives: { length: ['account.contactInfo.headsUpMessage'] },
   },
 
   gu: {
@@ -212,7 +214,7 @@ export const exceptions: Record<string, Exceptions> = {
       ...passwordCounts, ...under('billing.cart', 'oneYear zeroCreditCards'), 'billing.creditCard.verifyBankLogin', 'domains.order.oneYear',
       'quickservers.order.oneMonth',
     ],
-    waives: { fixed: ['billing.invoices.id'], address: ['servers.order.hostnameHelp'] },
+    waives: { fixed: ['billing.invoices.id'], address: ['servers.order.hostnameHelp'], length: ['account.contactInfo.headsUpMessage'] },
   },
 
   hi: {
@@ -243,7 +245,12 @@ export const exceptions: Record<string, Exceptions> = {
       'SSH Public Key', 'Wiki Code',
     ],
     numbersInWords: ['vps.vnc.vncClientNote'],
-    waives: { latin: ['common.account.sshKeysDescription'] },
+    waives: {
+      length: [
+        ...under('common.account', 'apiAccessDescription sshKeysDescription'), 'account.contactInfo.headsUpMessage', 'vps.vnc.vncClientNote',
+        'webhosting.migration.note3',
+      ],
+    },
   },
 
   hmn: {
@@ -268,8 +275,8 @@ export const exceptions: Record<string, Exceptions> = {
   hy: {
     scripts: ['Armenian'],
     latin: ['Alex Morgan', 'Authenticator', 'Bugs Suck', 'Captcha', 'clipboard', 'Hostname', 'Port', 'premium', 'spam'],
-    // The colon serves as the full stop, and the marks of a question or a cry stand inside the sentence.
-    marks: { '.': [':'], '?': [':', '։'], '!': [':', '։'], ':': ['՝', '։'] },
+    // The colon serves as the full stop, and the mark of a question stands inside the sentence.
+    marks: { '.': [':'], '?': [':'] },
     quotes: ['«', '»'],
     waives: { mark: under('common.account', 'twoFactorAuthDescription twoFactorEnabled installAuthenticator') },
   },
@@ -292,7 +299,23 @@ export const exceptions: Record<string, Exceptions> = {
 
   it: {
     scripts: ['Latin'],
-    waives: { capitals: ['billing.cart.addCardPrompt'] },
+    adds: [
+      ...under('scrub_ips.filters', 'addFilter protocol srcIp dstIp srcPort dstPort action delete'),
+      ...under('scrub_ips.firewallRules', 'addRule srcIp dstIp srcPort dstPort action delete'),
+      ...under('scrub_ips.geoFirewallRules', 'addRule country action delete'),
+      ...under('domains.order', `searchDomain domainName search unavailable years addToCart privacyProtection privacyNote autoRenew
+        autoRenewNote`),
+      ...nameserverChoices,
+      ...under('domains.whois', 'registrant admin tech billing'),
+    ],
+    placeholders: {
+      'domains.order.registerDomain': [],
+      'domains.order.transferDomain': [],
+      'domains.order.years': ['count'],
+      'domains.nameservers.nameserver': ['n'],
+    },
+    numbersInWords: ['billing.creditCard.verifyBankLogin'],
+    waives: { capitals: ['billing.cart.addCardPrompt'], length: ['account.contactInfo.headsUpMessage'] },
   },
 
   ja: {
@@ -300,7 +323,7 @@ export const exceptions: Record<string, Exceptions> = {
     lacks: vpsOrderHints,
     latin: ['Copyright'],
     quotes: ['「', '」'],
-    waives: { shape: ['vps.view.reinstallPath'] },
+    waives: { shape: ['vps.view.reinstallPath'], length: ['account.contactInfo.headsUpMessage'] },
   },
 
   ka: {
@@ -421,7 +444,6 @@ export const exceptions: Record<string, Exceptions> = {
   nl: {
     scripts: ['Latin'],
     lacks: vpsOrderHints,
-    waives: { address: ['servers.order.hostnameHelp'] },
   },
 
   no: {
@@ -510,6 +532,7 @@ export const exceptions: Record<string, Exceptions> = {
     scripts: ['Latin'],
     lacks: [...vpsOrderHints, ...detailTexts],
     numbersInWords: ['billing.cart.zeroCreditCards'],
+    waives: { length: ['account.contactInfo.headsUpMessage', 'billing.creditCard.currencyNote'] },
   },
 
   su: {

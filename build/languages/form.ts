@@ -2,6 +2,14 @@ import { countOf, type Fault, type Mark, namespaceOf, type Text } from './langua
 
 const codePoint = (character: string) => `U+${character.codePointAt(0)?.toString(16).toUpperCase().padStart(4, '0')}`
 
+/** Thai and Lao letters that can be pieced together from others, also around a tone mark. */
+const lookAlikes: [pattern: RegExp, letter: string][] = [
+  [/\u0E40\u0E40/, '\u0E41'],
+  [/\u0E4D[\u0E48-\u0E4B]?\u0E32/, '\u0E33'],
+  [/\u0EC0\u0EC0/, '\u0EC1'],
+  [/\u0ECD[\u0EC8-\u0ECB]?\u0EB2/, '\u0EB3'],
+]
+
 /** What holds for every text, English ones too. */
 export function* formFaults({ text, english, exceptions: { characters = [] } }: Text): Generator<Fault> {
   if ((text === '') !== (english === '')) yield ['form', text ? 'must stay empty, as in English' : 'is empty']
@@ -11,11 +19,21 @@ export function* formFaults({ text, english, exceptions: { characters = [] } }: 
   if (countOf('\n', text) !== countOf('\n', english)) yield ['form', `has ${countOf('\n', text)} line breaks, English ${countOf('\n', english)}`]
   if (text.includes('…')) yield ['form', 'has "…": an ellipsis is three full stops']
 
+  const doubled = /(\p{M})\p{M}*\1/u.exec(text)
+  if (doubled?.[1]) yield ['form', `has the mark ${codePoint(doubled[1])} twice on one letter, after "${text.slice(0, doubled.index).slice(-12)}": write it once`]
+  const repeated = /(.{4,}?)\1\1/u.exec(text)?.[1]
+  if (repeated) yield ['form', `repeats "${repeated}" over and over`]
+  for (const [pattern, letter] of lookAlikes) {
+    const found = pattern.exec(text)?.[0]
+    if (found) yield ['form', `has "${found}", which only looks like "${letter}" (${codePoint(letter)}), so that no search finds it: write that letter`]
+  }
+
   const markup = /<\/?[a-z][^<>]*>|&#?\w+;/i.exec(text)?.[0] ?? ['<', '>', '&'].find((sign) => countOf(sign, text) > countOf(sign, english))
   if (markup) yield ['form', `has "${markup}": no markup, and no <, > or & but where English has it`]
 
   for (const { 0: character, index } of text.matchAll(/(?![ \n])[\s\p{C}\p{Default_Ignorable_Code_Point}\uFFFD]/gu)) {
-    const isInsideWord = /^[\p{L}\p{M}].[\p{L}\p{M}]$/u.test(text.slice(index - 1, index + 2))
+    // An ending may follow a placeholder.
+    const isInsideWord = /^[\p{L}\p{M}\p{Nd}}].[\p{L}\p{M}]$/u.test(text.slice(index - 1, index + 2))
     if (!(isInsideWord && characters.includes(character))) yield ['form', `has the invisible or broken character ${codePoint(character)} after "${text.slice(0, index).slice(-12)}"`]
   }
 

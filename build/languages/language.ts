@@ -2,7 +2,7 @@ import { existsSync, readdirSync, readFileSync } from 'node:fs'
 import { join } from 'node:path'
 
 /** The rules from which a language can have single texts excused. */
-export type Waivable = 'address' | 'capitals' | 'english' | 'fixed' | 'latin' | 'mark' | 'match' | 'mixed' | 'shape'
+export type Waivable = 'address' | 'capitals' | 'contrast' | 'english' | 'fixed' | 'latin' | 'length' | 'mark' | 'match' | 'mixed' | 'shape'
 export type Rule = Waivable | 'catalog' | 'code' | 'disguise' | 'exceptions' | 'form' | 'keys' | 'number' | 'placeholder' | 'provider' | 'runtime' | 'script'
 export type Mark = '.' | '?' | '!' | ':'
 

@@ -20,6 +20,11 @@ export const addressesOf = (text: string): string[] => text.match(address) ?? []
 /** What is there to translate: a text without its addresses, placeholders, names and abbreviations. */
 export const prose = (text: string, kept = anyName) => withoutPlaceholders(text.replace(address, ' ')).replace(kept, ' ').replace(abbreviation, ' ')
 
+export const wordsOf = (text: string): string[] => prose(text).toLowerCase().match(/\p{L}[\p{L}'-]*/gu) ?? []
+
+/** Other capitals, blanks or marks don't make another text. */
+export const essence = (text: string) => text.toLowerCase().replace(/[^\p{L}\p{M}\p{Nd}]/gu, '')
+
 /** These share the shapes of Latin letters. Elsewhere a name may touch a word, as it must where no blanks are written. */
 const lookAlike = /[\p{sc=Cyrillic}\p{sc=Greek}\p{sc=Armenian}]/u
 
