@@ -8,7 +8,7 @@ afterEach(() => {
 
 test.each([
   [['xx-YY', 'de-AT', 'en-US'], 'de'],
-  [['PT_br', ' de '], 'de'],
+  [['PT_br', ' de '], 'pt'],
   [['xx-YY', 'nb-NO'], 'en'],
   [[], 'en'],
 ])('the preferred languages %j show the page in "%s"', (tags, locale) => {

@@ -10,6 +10,12 @@ interface Hint {
 let tooltip: Hint | null = null
 let popover: Hint | null = null
 
+/** A box goes with its owner, which its screen may take away. */
+const removals = new MutationObserver(() => {
+  if (tooltip?.owner.isConnected === false) hideTooltip()
+  if (popover?.owner.isConnected === false) hidePopover()
+})
+
 const gap = 6
 
 function ownerOf({ target }: Event, kind: 'tooltip' | 'popover'): HTMLElement | null {
@@ -104,5 +110,9 @@ export function explainElements(): void {
     hideTooltip()
     hidePopover()
   })
-  document.addEventListener('scroll', hideTooltip, true)
+  document.addEventListener('scroll', ({ target }) => {
+    hideTooltip()
+    if (target instanceof Node && !popover?.box.contains(target)) hidePopover()
+  }, true)
+  removals.observe(document.body, { childList: true, subtree: true })
 }

@@ -12,11 +12,18 @@ function drop(event: Event): void {
 }
 
 let firstPressed: Element | null = null
+let isDropped = false
 
 /** The second click of a double click is meant for what the first one hit, not for what has come under the pointer since. */
 function keepToFirst(event: MouseEvent): void {
   if (event.detail === 1) firstPressed = controlOf(event)
-  else if (event.detail > 1 && controlOf(event) !== firstPressed) drop(event)
+  isDropped = event.detail > 1 && controlOf(event) !== firstPressed
+  if (isDropped) drop(event)
+}
+
+/** The browser closes a dialog for a press beside it without a click. */
+function keepDialog(event: Event): void {
+  if (isDropped) event.preventDefault()
 }
 
 /** A held Enter would confirm the question that its first press has opened, or send a form again and again. */
@@ -28,5 +35,6 @@ function dropHeldEnter(event: KeyboardEvent): void {
 export function heedMeantPresses(): void {
   addEventListener('mousedown', keepToFirst, true)
   addEventListener('click', keepToFirst, true)
+  addEventListener('cancel', keepDialog, true)
   addEventListener('keydown', dropHeldEnter, true)
 }

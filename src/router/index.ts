@@ -6,10 +6,11 @@ import { useAlertStore } from '@/stores/alert.store'
 import { useAuthStore } from '@/stores/auth.store'
 import { isPublic } from './public'
 import { routes } from './routes'
+import { scrollBehavior } from './scrolling'
 import * as warmUp from './warmUp'
 
 /** The route stands behind the "#", so the page runs alike from a web server and from the packaged files. */
-export const router = createRouter({ history: createWebHashHistory(), routes })
+export const router = createRouter({ history: createWebHashHistory(), routes, scrollBehavior })
 
 const namespacesOf = (route: RouteLocationNormalized) => route.matched.flatMap((record) => record.meta.i18n ?? [])
 

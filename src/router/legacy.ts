@@ -46,7 +46,7 @@ const orders = {
 
 function toService({ query }: RouteLocation, area: string): string {
   const id = [query.id].flat()[0]
-  return id ? `${area}/${encodeURIComponent(id)}` : area
+  return id ? `${area}/${id}` : area
 }
 
 /** The addresses of the older portal, which stand in mails and bookmarks. */

@@ -7,7 +7,7 @@ import { useIsOpen } from '@/helpers/useIsOpen'
 import type { LoadState } from '@/helpers/portal/loader'
 import { useLoad } from '@/helpers/portal/useLoad'
 import { usePage } from '@/helpers/usePage'
-import { pageReload } from '@/helpers/portal/useServerAction'
+import { pageRecord } from '@/helpers/portal/pageRecord'
 import { takeRequest, tellMissingScreen } from '@/router'
 import type { Trail } from '@/stores/site.store'
 
@@ -80,7 +80,7 @@ export function useServicePage<Data>({ module, store, names, links }: ServicePag
   const busy = ref(false)
   const isPageOpen = useIsOpen()
   const { loaded, reload, catchUp } = useLoad(store, () => store.getById(id))
-  provide(pageReload, reload)
+  provide(pageRecord, { loaded, reload })
 
   const screenProps = computed(() => {
     const entry = links[link.value]

@@ -1,4 +1,4 @@
-import { unreadable } from './failure'
+import { failureText, unreadable } from './failure'
 
 /** A value that needs more than its initial value to describe it. */
 export class Field<T> {
@@ -101,8 +101,13 @@ export const listOf = <S extends Shape>(shape: S) =>
 export const mapOf = <S extends Shape>(shape: S) =>
   new Field((value) => (isCollection(value) ? Object.fromEntries(entries(shape, value)) : undefined), (): Record<string, Shaped<S>> => ({}), 'map')
 
-/** What the portal says about an action, as markup: some resources answer a record, others the bare text. */
+/**
+ * What the portal says about an action, as markup. Some resources answer the bare text, others a record with a `message`, a
+ * `text` or both, or a list: where it has only one of them, that is both.
+ */
 export function readWords(answer: unknown): { message: string; text: string } {
   if (answer === null) throw unreadable()
-  return fieldsOf({ message: '', text: '' }, typeof answer === 'string' ? { message: answer, text: answer } : answer)
+  const words = fieldsOf({ message: '', text: '' }, typeof answer === 'string' ? { text: answer } : answer)
+  const any = failureText(words) ?? ''
+  return { ...words, message: words.message || any, text: words.text || any }
 }

@@ -1,9 +1,10 @@
-import { inject, type InjectionKey, readonly, ref } from 'vue'
+import { readonly, ref } from 'vue'
 import { i18n } from '@/i18n'
 import { portalHasChanged } from './changes'
 import { consoleLine, type ConsoleLines } from './consoleLine'
 import { isUnanswered, plainFailure } from './failure'
 import { readWords } from './fieldsOf'
+import { usePageRecord } from './pageRecord'
 import { popup, type Question } from './popup'
 import { isRefused } from './refusal'
 import { restoreFocus } from '../restoreFocus'
@@ -33,9 +34,6 @@ export interface Outcome<Answer> {
   lead?: string | ((reason: string) => string)
   log?: ConsoleLines
 }
-
-/** A page provides it for its sub-screens: after an action it shows what the portal holds now. */
-export const pageReload: InjectionKey<(isDone?: boolean) => unknown> = Symbol('reload')
 
 /** Runs an action up to its outcome, and returns what tells that. */
 async function attempt<Answer>(request: () => Promise<Answer>, outcome: Outcome<Answer>): Promise<() => Promise<boolean>> {
@@ -75,8 +73,7 @@ async function attempt<Answer>(request: () => Promise<Answer>, outcome: Outcome<
 
 /** In the answer's own words, if it has any. */
 function tellSuccess(answer: unknown): Promise<boolean> {
-  const { message, text } = readWords(answer ?? '')
-  return popup.success(message || text || i18n.global.t('common.alerts.success'))
+  return popup.success(readWords(answer ?? '').message || i18n.global.t('common.alerts.success'))
 }
 
 /** `run` of `useServerAction`, for an action that no button can repeat, such as that of a link. */
@@ -91,14 +88,14 @@ export async function perform<Answer>(request: () => Promise<Answer>, outcome: O
  */
 export function useServerAction() {
   const busy = ref(false)
-  const reloadPage = inject(pageReload, undefined)
+  const page = usePageRecord()
 
   /** Resolves when the outcome has been told: true when the action is done. */
   async function run<Answer>(request: () => Promise<Answer>, outcome: Outcome<Answer> = {}): Promise<boolean> {
     if (busy.value) return false
     const focused = document.activeElement
     busy.value = true
-    const reload = (isDone: boolean) => new Set([outcome.reload, reloadPage]).forEach((load) => load?.(isDone))
+    const reload = (isDone: boolean) => new Set([outcome.reload, page.reload]).forEach((load) => load?.(isDone))
     const tell = await attempt(request, { ...outcome, reload })
     busy.value = false
     await restoreFocus(focused)

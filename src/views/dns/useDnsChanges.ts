@@ -1,20 +1,17 @@
 import { apiUrl, type Segment } from '@/helpers/portal/apiUrl'
-import { failureText } from '@/helpers/portal/failure'
 import { api } from '@/helpers/portal/fetchWrapper'
-import { anything, reader, readWords } from '@/helpers/portal/fieldsOf'
+import { readWords } from '@/helpers/portal/fieldsOf'
 import { popup } from '@/helpers/portal/popup'
 import { useServerAction } from '@/helpers/portal/useServerAction'
-
-const messageOf = (answer: unknown) => readWords(answer).message || failureText(answer) || 'Success'
 
 /** Changes zones or records, one change at a time. */
 export function useDnsChanges(reload: (isDone: boolean) => unknown) {
   const { busy, run } = useServerAction()
 
-  const change = (request: () => Promise<unknown>) => run(() => request().then(reader(anything)), {
+  const change = (request: () => Promise<unknown>) => run(() => request().then(readWords), {
     log: 'api',
     reload,
-    done: (answer) => popup.success(messageOf(answer)),
+    done: ({ message }) => popup.success(message || 'Success'),
   })
 
   return {

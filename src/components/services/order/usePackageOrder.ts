@@ -74,7 +74,7 @@ export function usePackageOrder(module: string, rules: Rules) {
   const { preferred, offered = buyable, wait, body = (choice) => choice, validates = true, adoptsCoupon = true, log } = rules
   const { url, step, agreed, busy, check, place, edit } = useOrderSteps(module, rules)
 
-  const { answer, problem } = useAnswer(url, reader(orderOptions), { wait, log: log && { failed: log.options } })
+  const { answer, problem, reload } = useAnswer(url, reader(orderOptions), { wait, log: log && { failed: log.options } })
   const options = computed(() => answer.value ?? fieldsOf(orderOptions))
   const packageId = ref(preferred ?? 0)
   const coupon = useCoupon(module)
@@ -117,6 +117,7 @@ export function usePackageOrder(module: string, rules: Rules) {
     loaded: computed(() => answer.value !== null),
     /** Why they haven't. */
     problem,
+    reload,
     packages,
     packageId,
     chosen,

@@ -51,8 +51,7 @@ export function useConfigurator() {
     const serviceId = serviceIdOf(answer)
     if (serviceId) return openPayment(serviceId)
     if (isOpen()) await router.push('/cart').catch(() => undefined)
-    const { text, message } = readWords(answer ?? '')
-    void popup.info(text || message || 'Your order was sent. Please look for its invoice in the cart.')
+    void popup.info(readWords(answer ?? '').text || 'Your order was sent. Please look for its invoice in the cart.')
   }
 
   const onSubmitOrder = (ordered: Selection) => run(() => unjudged.post(orderUrl, orderBody(ordered, details.value)), {
