@@ -32,6 +32,8 @@ export interface ShellMessages {
   navigate: string
   'refresh-vps-list': undefined
   'update-status': UpdateStatus
+  /** A payment page, or one that switches a server, couldn't be opened. */
+  'page-unopened': undefined
 }
 
 /** What the shell lends the page as `window.api`. Each `on…` returns what removes that listener. */
@@ -41,6 +43,7 @@ export interface Bridge {
   updateVpsLoadingState: (loading: boolean) => void
   onNavigate: (callback: (route: string) => void) => () => void
   onRefreshVpsList: (callback: () => void) => () => void
+  onPageUnopened: (callback: () => void) => () => void
   checkForUpdates: () => void
   installUpdate: () => void
   onUpdateStatus: (callback: (status: UpdateStatus) => void) => () => void

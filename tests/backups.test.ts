@@ -164,6 +164,7 @@ test('the control panel opens in the program\'s window, from a sound address onl
   await page.goto('#/backups/6/login')
   await expect.poll(() => portal.sent('GET backups/6/login')).toHaveLength(1)
   await page.goto('#/backups/6/cancel')
+  await expect(page.getByLabel('Reason')).toBeVisible()
   release()
   await page.waitForResponse('**/backups/6/login')
   await expect(page.getByRole('button', { name: 'Continue' })).toBeVisible()

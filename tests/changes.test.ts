@@ -109,9 +109,10 @@ test('a second click asks again for what has failed, and rows keep their own hea
   await expect(rows).toHaveCount(count)
 
   const closed = page.getByRole('link', { name: /^Closed/ })
-  await closed.click()
-  await expect(page).toHaveURL(/view=Closed/)
   const asked = portal.sent('GET tickets').length
   await closed.click()
   await expect.poll(() => portal.sent('GET tickets').length).toBe(asked + 1)
+  await expect(page.getByRole('alert')).toContainText('Not everything could be loaded.')
+  await closed.click()
+  await expect.poll(() => portal.sent('GET tickets').length).toBe(asked + 2)
 })

@@ -163,6 +163,12 @@ class StandInWindow {
       return leaves ? dialog.accept() : dialog.dismiss()
     })
     page.once('domcontentloaded', () => this.events.emit('ready-to-show'))
+    page.on('load', () => this.contentEvents.emit('did-finish-load'))
+    page.on('requestfailed', (request) => {
+      if (!request.isNavigationRequest()) return
+      const reason = request.failure()?.errorText ?? ''
+      this.contentEvents.emit('did-fail-load', {}, reason === 'net::ERR_ABORTED' ? -3 : -105, reason, request.url(), frameOf(request) === page.mainFrame())
+    })
     await context.route('**', (route) => this.navigate(page, route))
     return page
   }

@@ -97,6 +97,8 @@ export interface ShellWindow {
     setWindowOpenHandler(handler: (details: { url: string }) => { action: 'deny' }): void
     toggleDevTools(): void
     on(event: 'will-navigate' | 'will-redirect', listener: (event: Navigation) => void): unknown
+    on(event: 'did-finish-load', listener: () => void): unknown
+    on(event: 'did-fail-load', listener: (event: unknown, code: number, description: string, url: string, isMainFrame: boolean) => void): unknown
     on(event: 'will-prevent-unload', listener: (event: { preventDefault(): void }) => void): unknown
     on(event: 'before-input-event', listener: (event: { preventDefault(): void }, input: KeyInput) => void): unknown
   }

@@ -10,6 +10,8 @@ export const createState = () => ({
   isQuitting: false,
   isLoggedIn: false,
   isLoadingVps: false,
+  /** A page outside the program couldn't be opened, which the program hasn't told yet. */
+  hasUnopenedPage: false,
 })
 
 export type ShellState = ReturnType<typeof createState>

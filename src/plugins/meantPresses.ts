@@ -28,6 +28,8 @@ function keepDialog(event: Event): void {
 
 /** A held Enter would confirm the question that its first press has opened, or send a form again and again. */
 function dropHeldEnter(event: KeyboardEvent): void {
+  // Escape closes a dialog as it always does.
+  isDropped = false
   if (event.repeat && event.key === 'Enter' && !(event.target instanceof HTMLTextAreaElement)) drop(event)
 }
 

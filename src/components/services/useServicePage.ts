@@ -79,7 +79,7 @@ export function useServicePage<Data>({ module, store, names, links }: ServicePag
   const display = ref('')
   const busy = ref(false)
   const isPageOpen = useIsOpen()
-  const { loaded, reload, catchUp } = useLoad(store, () => store.getById(id))
+  const { loaded, problem, reload } = useLoad(store, () => store.getById(id))
   provide(pageRecord, { loaded, reload })
 
   const screenProps = computed(() => {
@@ -102,7 +102,7 @@ export function useServicePage<Data>({ module, store, names, links }: ServicePag
     display.value = ''
     busy.value = false
     screen.value = null
-    catchUp()
+    if (problem.value) void reload()
     if (!entry) return
     busy.value = true
     if ('screen' in entry) {

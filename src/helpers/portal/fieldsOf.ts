@@ -108,6 +108,6 @@ export const mapOf = <S extends Shape>(shape: S) =>
 export function readWords(answer: unknown): { message: string; text: string } {
   if (answer === null) throw unreadable()
   const words = fieldsOf({ message: '', text: '' }, typeof answer === 'string' ? { text: answer } : answer)
-  const any = failureText(words) ?? ''
+  const any = failureText(answer) ?? ''
   return { ...words, message: words.message || any, text: words.text || any }
 }

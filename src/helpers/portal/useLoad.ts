@@ -22,38 +22,34 @@ export function useReload(subject: () => string, state: LoadState, load: () => P
   const isOpen = useIsOpen()
   const { problem, tell, forget } = useLoadFailure(failed)
   const loaded = ref(false)
-  let newest = 0
-  let isRunning = false
-  let knownChanges = 0
+  let running: Promise<boolean> | null = null
+  /** How many actions had been answered when the values on the screen came. */
+  let changesSeen = 0
 
   async function reload(): Promise<boolean> {
     if (!isOpen()) {
       void [...openLoads].findLast((open) => open.subject() === subject())?.reload()
       return false
     }
-    const turn = ++newest
     forget()
-    isRunning = true
-    const succeeded = await load()
-    if (turn !== newest) return succeeded
-    isRunning = false
-    knownChanges = changeCount()
-    if (succeeded) loaded.value = true
+    const own = running = load()
+    const succeeded = await own
+    if (own !== running) return succeeded
+    running = null
+    if (succeeded) [loaded.value, changesSeen] = [true, changeCount()]
     else if (state.error !== null) tell(state.error)
     return succeeded
   }
 
-  /** For a form that opens now: `loaded` is false until there are values from after the last change. */
-  function catchUp(): void {
-    if (loaded.value && knownChanges === changeCount()) return
-    loaded.value = false
-    if (!isRunning) void reload()
-  }
-
+  // A form that a link within the screen opens waits for values from after the last change. The same link once more asks again
+  // for what has failed.
+  const stop = router.afterEach((_to, _from, failure) => {
+    const isOutdated = changesSeen !== changeCount()
+    if (isOutdated) loaded.value = false
+    if (isOutdated || (failure && problem.value)) void nextTick(() => { if (isOpen() && !running) void reload() })
+  })
   const own = { subject, reload }
   openLoads.add(own)
-  // Who follows a link to the screen that is open already asks again for what has failed.
-  const stop = router.afterEach(() => void nextTick(() => { if (isOpen() && problem.value && !isRunning) void reload() }))
   onScopeDispose(() => {
     openLoads.delete(own)
     stop()
@@ -64,7 +60,6 @@ export function useReload(subject: () => string, state: LoadState, load: () => P
     loaded: readonly(loaded),
     problem,
     reload,
-    catchUp,
   }
 }
 

@@ -1,3 +1,5 @@
+import { isPackaged } from '@/helpers/isPackaged'
+
 /** What the panels of the sign-in page share: typed in one, it is found in the others. */
 export const emptyFields = () => ({
   login: '',
@@ -6,8 +8,8 @@ export const emptyFields = () => ({
   twoFactorAuthCode: '',
   emailCode: '',
   captchaCode: '',
-  /** The widget, or else the portal's picture with a code to copy. */
-  primaryCaptcha: true,
+  /** The widget, or else the portal's picture with a code to copy. The widget works on web pages only, not from files. */
+  primaryCaptcha: !isPackaged,
 })
 
 export type Fields = ReturnType<typeof emptyFields>
