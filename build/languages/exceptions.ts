@@ -66,12 +66,23 @@ export const exceptions: Record<string, Exceptions> = {
 
   be: {
     scripts: ['Cyrillic'],
+    latin: ['Captcha', 'Copyright', 'email', 'Floating IP'],
     waives: { match: ['mail.view.billed'] },
   },
 
   bg: {
     scripts: ['Cyrillic'],
     lacks: vpsOrderHints,
+    adds: [
+      ...under('domains.list', 'domain status expires autoRenew registrar manage'),
+      ...under('domains.view', `registrationDate expirationDate autoRenew enabled disabled status registrantInfo technicalContact adminContact
+        billingContact`),
+      ...nameserverChoices,
+      ...under('domains.dnssec', 'enable disable addRecord importRecords'),
+      ...under('domains.transfer', 'eppCode transfer status'),
+    ],
+    placeholders: { 'domains.nameservers.nameserver': ['n'] },
+    latin: ['Captcha', 'dedicated', 'Desktop VNC'],
   },
 
   bn: {
@@ -403,6 +414,12 @@ export const exceptions: Record<string, Exceptions> = {
   mk: {
     scripts: ['Cyrillic'],
     lacks: vpsOrderHints,
+    latin: ['captcha', 'floating', 'host', 'hostname'],
+    numbersInWords: ['billing.creditCard.verifyBankLogin'],
+    waives: {
+      latin: ['mail.view.mailApi'],
+      length: ['common.account.apiAccessDescription', 'common.account.sshKeysDescription', 'account.contactInfo.headsUpMessage'],
+    },
   },
 
   ml: {
@@ -483,6 +500,12 @@ export const exceptions: Record<string, Exceptions> = {
   ru: {
     scripts: ['Cyrillic'],
     lacks: vpsOrderHints,
+    latin: ['email'],
+    numbersInWords: ['billing.creditCard.verifyBankLogin'],
+    waives: {
+      latin: ['vps.order.kvmStorage'],
+      length: ['common.account.apiAccessDescription', 'common.account.sshKeysDescription', 'account.contactInfo.headsUpMessage'],
+    },
   },
 
   sd: {
@@ -582,6 +605,8 @@ export const exceptions: Record<string, Exceptions> = {
 
   uk: {
     scripts: ['Cyrillic'],
+    latin: ['Adobe Portable Document', 'Alex Morgan', 'Captcha'],
+    waives: { length: [...under('common.account', 'apiAccessDescription sshKeysDescription'), 'account.contactInfo.headsUpMessage'] },
   },
 
   ur: {
