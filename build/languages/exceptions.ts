@@ -548,7 +548,16 @@ export const exceptions: Record<string, Exceptions> = {
 
   sr: {
     scripts: ['Cyrillic'],
-    waives: { address: ['servers.order.hostnameHelp'], fixed: ['billing.invoices.id'] },
+    latin: ['Alex Morgan', 'Captcha'],
+    numbersInWords: ['billing.cart.zeroCreditCards'],
+    waives: {
+      address: ['servers.order.hostnameHelp'],
+      fixed: ['billing.invoices.id'],
+      length: [
+        ...under('common.account', 'apiAccessDescription sshKeysDescription'), 'account.contactInfo.headsUpMessage',
+        ...under('billing.creditCard', 'verifyBankLogin currencyNote'),
+      ],
+    },
   },
 
   st: {
