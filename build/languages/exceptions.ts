@@ -520,6 +520,7 @@ export const exceptions: Record<string, Exceptions> = {
 
   sk: {
     scripts: ['Latin'],
+    waives: { length: ['billing.creditCard.currencyNote'] },
   },
 
   sl: {
