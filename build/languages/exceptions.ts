@@ -393,6 +393,10 @@ export const exceptions: Record<string, Exceptions> = {
     scripts: ['Latin'],
     lacks: vpsOrderHints,
     quotes: ['„', '“'],
+    numbersInWords: ['billing.creditCard.verifyBankLogin'],
+    waives: {
+      length: ['account.contactInfo.headsUpMessage', ...under('billing.creditCard', 'verifyBillingStatement verifyBankLogin currencyNote')],
+    },
   },
 
   lv: {
