@@ -155,6 +155,7 @@ export const exceptions: Record<string, Exceptions> = {
   et: {
     scripts: ['Latin'],
     lacks: vpsOrderHints,
+    waives: { length: ['account.contactInfo.headsUpMessage'] },
   },
 
   eu: {
@@ -280,6 +281,7 @@ export const exceptions: Record<string, Exceptions> = {
 
   hu: {
     scripts: ['Latin'],
+    numbersInWords: ['billing.cart.zeroCreditCards'],
     waives: { fixed: ['billing.invoices.id'], mark: ['billing.invoices.paidOn'] },
   },
 
@@ -402,6 +404,7 @@ export const exceptions: Record<string, Exceptions> = {
   lv: {
     scripts: ['Latin'],
     lacks: vpsOrderHints,
+    waives: { length: ['account.contactInfo.headsUpMessage'] },
   },
 
   mg: {
