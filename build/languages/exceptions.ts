@@ -609,7 +609,12 @@ export const exceptions: Record<string, Exceptions> = {
   th: {
     scripts: ['Thai'],
     lacks: vpsOrderHints,
+    latin: [
+      'API Key', 'Authenticator', 'Captcha', 'Comma-Separated Values', 'Floating IP', 'OpenDocument Spreadsheet', 'PHP Array', 'Rapid Deploy',
+      'SSH Key', 'SSH Public Key', 'Whois Privacy', 'Wiki Code',
+    ],
     marks: { '.': [''] },
+    waives: { latin: ['mail.view.mailApi'] },
   },
 
   tl: {
