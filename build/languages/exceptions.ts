@@ -579,6 +579,7 @@ export const exceptions: Record<string, Exceptions> = {
   su: {
     scripts: ['Latin'],
     lacks: [...vpsOrderHints, ...detailTexts],
+    waives: { length: ['account.contactInfo.headsUpMessage', 'billing.creditCard.currencyNote'] },
   },
 
   sv: {
