@@ -268,7 +268,11 @@ export const exceptions: Record<string, Exceptions> = {
   hmn: {
     scripts: ['Latin'],
     lacks: vpsOrderHints,
-    waives: { match: ['mail.view.statusIs', 'mail.view.emailSentMessage', 'ssl.view.emailSentMessage'] },
+    numbersInWords: ['billing.creditCard.verifyBankLogin'],
+    waives: {
+      match: ['mail.view.statusIs', 'mail.view.emailSentMessage', 'ssl.view.emailSentMessage'],
+      length: ['account.contactInfo.headsUpMessage'],
+    },
   },
 
   hr: {
@@ -353,7 +357,10 @@ export const exceptions: Record<string, Exceptions> = {
   km: {
     scripts: ['Khmer'],
     lacks: vpsOrderHints,
+    latin: ['Bugs Suck', 'Captcha', 'Comma-Separated Values', 'OpenDocument Spreadsheet', 'PHP Array', 'Wiki Code'],
+    numbersInWords: ['vps.vnc.vncClientNote'],
     ownDigits: true,
+    waives: { latin: ['vps.vnc'] },
   },
 
   kn: {
@@ -390,6 +397,25 @@ export const exceptions: Record<string, Exceptions> = {
 
   lo: {
     scripts: ['Lao'],
+    latin: [
+      'API Key', 'approver', 'Authenticator', 'Bugs Suck', 'Captcha', 'certificate', 'clipboard', 'Comma-Separated Values', 'dashboard', 'email',
+      'EPP code', 'Floating IP', 'hostname', 'inbox', 'invoice', 'nameserver', 'OpenDocument Spreadsheet', 'PHP Array', 'Pre-Paid', 'Rapid Deploy',
+      'record', 'SSH Key', 'SSH Public Key', 'ticket', 'TicketID', 'Two-Factor Authentication', 'Webhosting', 'Whois Privacy', 'Wiki Code',
+    ],
+    waives: {
+      latin: [
+        'common.menu.dnsManager',
+        ...under('common.account', 'enableDarkMode sessionIpLimits yourRemoteIp ipLimitsWarning linkedAccountsDescription'),
+        ...under('login', 'signIn twoFactorCode twoFactorTitle pleaseEnterGiftcard'),
+        ...under('dns', 'manager.title manager.dnsServers editor.title editor.port'),
+        ...under('domains', 'list.toggleDropdown view.domainRegistryLogs'),
+        ...under('mail', 'view.mailApi order.title'),
+        'tickets.list.title',
+        ...under('tickets.view', 'support allowServerAccess rootPasswordPlaceholder passwordEncrypted sudoUsername sudoPassword sshPort'),
+        ...under('tickets.new', 'descriptionPlaceholder serverAccess allowAccessLabel accessNote sudoUser sudoPassword sshPort'),
+        ...under('webhosting.migration', 'note1 note3 note4 note5'),
+      ],
+    },
   },
 
   lt: {
@@ -438,7 +464,17 @@ export const exceptions: Record<string, Exceptions> = {
   mn: {
     scripts: ['Cyrillic'],
     lacks: vpsOrderHints,
-    waives: { match: ['tickets.new.subjectPlaceholder'] },
+    latin: ['authenticator', 'Captcha'],
+    numbersInWords: ['billing.creditCard.verifyBankLogin'],
+    waives: {
+      latin: ['vps.order.kvmStorage'],
+      length: [
+        ...under('common.account', 'apiAccessDescription sshKeysDescription'),
+        'account.contactInfo.headsUpMessage',
+        ...under('billing.creditCard', 'verifyBillingStatement verifyBankLogin currencyNote'),
+      ],
+      match: ['tickets.new.subjectPlaceholder'],
+    },
   },
 
   mr: {
@@ -458,7 +494,11 @@ export const exceptions: Record<string, Exceptions> = {
   my: {
     scripts: ['Myanmar'],
     lacks: vpsOrderHints,
+    latin: ['Addon', 'Algorithm', 'Captcha', 'Digest', 'Domain', 'Dropdown', 'Key Tag', 'Nameserver', 'PHP Array'],
     ownDigits: true,
+    waives: {
+      latin: [...under('vps.view', 'diskDrive controlPanelAddon cpanelNote'), 'vps.vnc', ...under('webhosting.migration', 'note1 note3 note4 note5')],
+    },
   },
 
   ne: {
