@@ -579,7 +579,7 @@ export const exceptions: Record<string, Exceptions> = {
   sm: {
     scripts: ['Latin'],
     lacks: vpsOrderHints,
-    waives: { address: ['servers.order.hostnameHelp'] },
+    waives: { address: ['servers.order.hostnameHelp'], length: ['account.contactInfo.headsUpMessage'] },
   },
 
   sn: {
