@@ -215,6 +215,7 @@ export const exceptions: Record<string, Exceptions> = {
     scripts: ['Latin'],
     lacks: vpsOrderHints,
     characters: ['ʻ'],
+    waives: { length: ['account.contactInfo.headsUpMessage'] },
   },
 
   he: {
