@@ -66,12 +66,23 @@ export const exceptions: Record<string, Exceptions> = {
 
   be: {
     scripts: ['Cyrillic'],
+    latin: ['Captcha', 'Copyright', 'email', 'Floating IP'],
     waives: { match: ['mail.view.billed'] },
   },
 
   bg: {
     scripts: ['Cyrillic'],
     lacks: vpsOrderHints,
+    adds: [
+      ...under('domains.list', 'domain status expires autoRenew registrar manage'),
+      ...under('domains.view', `registrationDate expirationDate autoRenew enabled disabled status registrantInfo technicalContact adminContact
+        billingContact`),
+      ...nameserverChoices,
+      ...under('domains.dnssec', 'enable disable addRecord importRecords'),
+      ...under('domains.transfer', 'eppCode transfer status'),
+    ],
+    placeholders: { 'domains.nameservers.nameserver': ['n'] },
+    latin: ['Captcha', 'dedicated', 'Desktop VNC'],
   },
 
   bn: {
@@ -144,6 +155,7 @@ export const exceptions: Record<string, Exceptions> = {
   et: {
     scripts: ['Latin'],
     lacks: vpsOrderHints,
+    waives: { length: ['account.contactInfo.headsUpMessage'] },
   },
 
   eu: {
@@ -203,6 +215,7 @@ export const exceptions: Record<string, Exceptions> = {
     scripts: ['Latin'],
     lacks: vpsOrderHints,
     characters: ['ʻ'],
+    waives: { length: ['account.contactInfo.headsUpMessage'] },
   },
 
   he: {
@@ -256,7 +269,11 @@ export const exceptions: Record<string, Exceptions> = {
   hmn: {
     scripts: ['Latin'],
     lacks: vpsOrderHints,
-    waives: { match: ['mail.view.statusIs', 'mail.view.emailSentMessage', 'ssl.view.emailSentMessage'] },
+    numbersInWords: ['billing.creditCard.verifyBankLogin'],
+    waives: {
+      match: ['mail.view.statusIs', 'mail.view.emailSentMessage', 'ssl.view.emailSentMessage'],
+      length: ['account.contactInfo.headsUpMessage'],
+    },
   },
 
   hr: {
@@ -269,6 +286,7 @@ export const exceptions: Record<string, Exceptions> = {
 
   hu: {
     scripts: ['Latin'],
+    numbersInWords: ['billing.cart.zeroCreditCards'],
     waives: { fixed: ['billing.invoices.id'], mark: ['billing.invoices.paidOn'] },
   },
 
@@ -340,7 +358,10 @@ export const exceptions: Record<string, Exceptions> = {
   km: {
     scripts: ['Khmer'],
     lacks: vpsOrderHints,
+    latin: ['Bugs Suck', 'Captcha', 'Comma-Separated Values', 'OpenDocument Spreadsheet', 'PHP Array', 'Wiki Code'],
+    numbersInWords: ['vps.vnc.vncClientNote'],
     ownDigits: true,
+    waives: { latin: ['vps.vnc'] },
   },
 
   kn: {
@@ -350,6 +371,7 @@ export const exceptions: Record<string, Exceptions> = {
 
   ko: {
     scripts: ['Hangul'],
+    latin: ['Copyright'],
   },
 
   ku: {
@@ -376,17 +398,41 @@ export const exceptions: Record<string, Exceptions> = {
 
   lo: {
     scripts: ['Lao'],
+    latin: [
+      'API Key', 'approver', 'Authenticator', 'Bugs Suck', 'Captcha', 'certificate', 'clipboard', 'Comma-Separated Values', 'dashboard', 'email',
+      'EPP code', 'Floating IP', 'hostname', 'inbox', 'invoice', 'nameserver', 'OpenDocument Spreadsheet', 'PHP Array', 'Pre-Paid', 'Rapid Deploy',
+      'record', 'SSH Key', 'SSH Public Key', 'ticket', 'TicketID', 'Two-Factor Authentication', 'Webhosting', 'Whois Privacy', 'Wiki Code',
+    ],
+    waives: {
+      latin: [
+        'common.menu.dnsManager',
+        ...under('common.account', 'enableDarkMode sessionIpLimits yourRemoteIp ipLimitsWarning linkedAccountsDescription'),
+        ...under('login', 'signIn twoFactorCode twoFactorTitle pleaseEnterGiftcard'),
+        ...under('dns', 'manager.title manager.dnsServers editor.title editor.port'),
+        ...under('domains', 'list.toggleDropdown view.domainRegistryLogs'),
+        ...under('mail', 'view.mailApi order.title'),
+        'tickets.list.title',
+        ...under('tickets.view', 'support allowServerAccess rootPasswordPlaceholder passwordEncrypted sudoUsername sudoPassword sshPort'),
+        ...under('tickets.new', 'descriptionPlaceholder serverAccess allowAccessLabel accessNote sudoUser sudoPassword sshPort'),
+        ...under('webhosting.migration', 'note1 note3 note4 note5'),
+      ],
+    },
   },
 
   lt: {
     scripts: ['Latin'],
     lacks: vpsOrderHints,
     quotes: ['„', '“'],
+    numbersInWords: ['billing.creditCard.verifyBankLogin'],
+    waives: {
+      length: ['account.contactInfo.headsUpMessage', ...under('billing.creditCard', 'verifyBillingStatement verifyBankLogin currencyNote')],
+    },
   },
 
   lv: {
     scripts: ['Latin'],
     lacks: vpsOrderHints,
+    waives: { length: ['account.contactInfo.headsUpMessage'] },
   },
 
   mg: {
@@ -403,6 +449,12 @@ export const exceptions: Record<string, Exceptions> = {
   mk: {
     scripts: ['Cyrillic'],
     lacks: vpsOrderHints,
+    latin: ['captcha', 'floating', 'host', 'hostname'],
+    numbersInWords: ['billing.creditCard.verifyBankLogin'],
+    waives: {
+      latin: ['mail.view.mailApi'],
+      length: ['common.account.apiAccessDescription', 'common.account.sshKeysDescription', 'account.contactInfo.headsUpMessage'],
+    },
   },
 
   ml: {
@@ -413,7 +465,17 @@ export const exceptions: Record<string, Exceptions> = {
   mn: {
     scripts: ['Cyrillic'],
     lacks: vpsOrderHints,
-    waives: { match: ['tickets.new.subjectPlaceholder'] },
+    latin: ['authenticator', 'Captcha'],
+    numbersInWords: ['billing.creditCard.verifyBankLogin'],
+    waives: {
+      latin: ['vps.order.kvmStorage'],
+      length: [
+        ...under('common.account', 'apiAccessDescription sshKeysDescription'),
+        'account.contactInfo.headsUpMessage',
+        ...under('billing.creditCard', 'verifyBillingStatement verifyBankLogin currencyNote'),
+      ],
+      match: ['tickets.new.subjectPlaceholder'],
+    },
   },
 
   mr: {
@@ -433,7 +495,11 @@ export const exceptions: Record<string, Exceptions> = {
   my: {
     scripts: ['Myanmar'],
     lacks: vpsOrderHints,
+    latin: ['Addon', 'Algorithm', 'Captcha', 'Digest', 'Domain', 'Dropdown', 'Key Tag', 'Nameserver', 'PHP Array'],
     ownDigits: true,
+    waives: {
+      latin: [...under('vps.view', 'diskDrive controlPanelAddon cpanelNote'), 'vps.vnc', ...under('webhosting.migration', 'note1 note3 note4 note5')],
+    },
   },
 
   ne: {
@@ -483,6 +549,12 @@ export const exceptions: Record<string, Exceptions> = {
   ru: {
     scripts: ['Cyrillic'],
     lacks: vpsOrderHints,
+    latin: ['email'],
+    numbersInWords: ['billing.creditCard.verifyBankLogin'],
+    waives: {
+      latin: ['vps.order.kvmStorage'],
+      length: ['common.account.apiAccessDescription', 'common.account.sshKeysDescription', 'account.contactInfo.headsUpMessage'],
+    },
   },
 
   sd: {
@@ -497,6 +569,7 @@ export const exceptions: Record<string, Exceptions> = {
 
   sk: {
     scripts: ['Latin'],
+    waives: { length: ['billing.creditCard.currencyNote'] },
   },
 
   sl: {
@@ -507,7 +580,7 @@ export const exceptions: Record<string, Exceptions> = {
   sm: {
     scripts: ['Latin'],
     lacks: vpsOrderHints,
-    waives: { address: ['servers.order.hostnameHelp'] },
+    waives: { address: ['servers.order.hostnameHelp'], length: ['account.contactInfo.headsUpMessage'] },
   },
 
   sn: {
@@ -525,7 +598,16 @@ export const exceptions: Record<string, Exceptions> = {
 
   sr: {
     scripts: ['Cyrillic'],
-    waives: { address: ['servers.order.hostnameHelp'], fixed: ['billing.invoices.id'] },
+    latin: ['Alex Morgan', 'Captcha'],
+    numbersInWords: ['billing.cart.zeroCreditCards'],
+    waives: {
+      address: ['servers.order.hostnameHelp'],
+      fixed: ['billing.invoices.id'],
+      length: [
+        ...under('common.account', 'apiAccessDescription sshKeysDescription'), 'account.contactInfo.headsUpMessage',
+        ...under('billing.creditCard', 'verifyBankLogin currencyNote'),
+      ],
+    },
   },
 
   st: {
@@ -538,6 +620,7 @@ export const exceptions: Record<string, Exceptions> = {
   su: {
     scripts: ['Latin'],
     lacks: [...vpsOrderHints, ...detailTexts],
+    waives: { length: ['account.contactInfo.headsUpMessage', 'billing.creditCard.currencyNote'] },
   },
 
   sv: {
@@ -568,7 +651,12 @@ export const exceptions: Record<string, Exceptions> = {
   th: {
     scripts: ['Thai'],
     lacks: vpsOrderHints,
+    latin: [
+      'API Key', 'Authenticator', 'Captcha', 'Comma-Separated Values', 'Floating IP', 'OpenDocument Spreadsheet', 'PHP Array', 'Rapid Deploy',
+      'SSH Key', 'SSH Public Key', 'Whois Privacy', 'Wiki Code',
+    ],
     marks: { '.': [''] },
+    waives: { latin: ['mail.view.mailApi'] },
   },
 
   tl: {
@@ -582,6 +670,8 @@ export const exceptions: Record<string, Exceptions> = {
 
   uk: {
     scripts: ['Cyrillic'],
+    latin: ['Adobe Portable Document', 'Alex Morgan', 'Captcha'],
+    waives: { length: [...under('common.account', 'apiAccessDescription sshKeysDescription'), 'account.contactInfo.headsUpMessage'] },
   },
 
   ur: {
