@@ -3,9 +3,13 @@ import { shallowRef } from 'vue'
 import { onlyShows } from '@/router'
 import { settings } from '@/settings'
 
-/** Comes right behind the page's first load. What is on the screen by then is drawn anew. */
 const purifier = shallowRef<DOMPurify | null>(null)
-import('dompurify').then(({ default: purify }) => { purifier.value = purify }, () => undefined)
+let loading: Promise<void> | null = null
+
+/** Comes when markup first needs it, or once the page is idle. What is on the screen by then is drawn anew. */
+export function loadPurifier(): void {
+  loading ??= import('dompurify').then(({ default: purify }) => { purifier.value = purify }, () => { loading = null })
+}
 
 /** What could ask the customer for a password, or change how the page around the markup looks. */
 const FORBIDDEN = ['form', 'input', 'button', 'select', 'option', 'textarea', 'dialog', 'style']
@@ -28,6 +32,7 @@ export function escapeHtml(text: string): string {
 export function safeHtml(html: string): string {
   // Most cells of a long table are plain text, and cleaning thousands of them takes seconds.
   if (!/[<&]/.test(html)) return html
+  if (!purifier.value) loadPurifier()
   if (!purifier.value) return escapeHtml(new DOMParser().parseFromString(html, 'text/html').body.textContent)
   const body = purifier.value.sanitize(html, {
     USE_PROFILES: { html: true },
