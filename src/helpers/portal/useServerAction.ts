@@ -1,6 +1,6 @@
 import { inject, type InjectionKey, readonly, ref } from 'vue'
 import { i18n } from '@/i18n'
-import { portalHasChanged } from './changes'
+import { actionStarts, portalHasChanged } from './changes'
 import { consoleLine, type ConsoleLines } from './consoleLine'
 import { isUnanswered, plainFailure } from './failure'
 import { readWords } from './fieldsOf'
@@ -45,6 +45,7 @@ async function attempt<Answer>(request: () => Promise<Answer>, outcome: Outcome<
   if (ask && !(await popup.ask(ask))) return async () => false
 
   const close = wait === undefined ? ask && popup.confirmed(ask) : popup.wait(wait)
+  const end = actionStarts()
   try {
     const answer = await request()
     if (!isTaken(answer)) throw answer
@@ -69,6 +70,7 @@ async function attempt<Answer>(request: () => Promise<Answer>, outcome: Outcome<
       return false
     }
   } finally {
+    end()
     close?.()
   }
 }
