@@ -85,9 +85,9 @@ test('the links of a service open below its boxes', async ({ page, portal }) => 
   portal.answer('GET backups/5', record(5))
   portal.answer('GET backups/5/invoices', {
     invoices: {
-      9: { invoices_id: 9, invoices_date: '2026-01-01', invoices_description: 'Unpaid one', invoices_amount: '5.00', invoices_paid: '0' },
+      9: { invoices_id: 9, invoices_date: '2026-01-01', invoices_due_date: '', invoices_description: 'Unpaid one', invoices_amount: '5.00', invoices_paid: '0' },
       12: {
-        invoices_id: 12, invoices_date: '2026-02-01', invoices_description: 'Paid one', invoices_amount: '5.00', invoices_paid: '1',
+        invoices_id: 12, invoices_date: '2026-02-01', invoices_due_date: '2026-02-08', invoices_description: 'Paid one', invoices_amount: '5.00', invoices_paid: '1',
         paid_invoices: [{ invoices_id: 13, invoices_date: '2026-02-02', invoices_description: 'By card', invoices_amount: '5.00', invoices_type: 11, payment_type: 'Credit card' }],
       },
     },
@@ -104,6 +104,11 @@ test('the links of a service open below its boxes', async ({ page, portal }) => 
     'href',
     `${portal.origin}/pdf.php?choice=view_invoice&module=backups&id=12&use_variable_sessionid=true&sessionid=sample-session`,
   )
+  for (const order of ['ascending', 'descending']) {
+    await page.getByRole('button', { name: 'Due Date' }).click()
+    await expect(page.getByRole('columnheader', { name: 'Due Date' })).toHaveAttribute('aria-sort', order)
+    await expect(rows).toContainText(['Paid one', 'Unpaid one'])
+  }
   await rows.nth(0).getByRole('button', { name: 'More Details' }).click()
   await expect(page.getByRole('img', { name: 'Credit card' })).toBeVisible()
   await page.getByRole('searchbox').fill('UNPAID')

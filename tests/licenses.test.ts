@@ -105,6 +105,10 @@ test('"Check availability" tells how the check has ended, and submits nothing', 
   await check('NONE')
   await expect(line).toHaveText('This code doesn\'t apply.')
 
+  portal.answer('GET /ajax/coupon_info.php', false)
+  await check('FALSE')
+  await expect(line).toHaveText('This code doesn\'t apply.')
+
   portal.answer('GET /ajax/coupon_info.php', {}, { status: 500 })
   await check('MINUS2')
   await expect(line).toContainText('couldn\'t be checked')

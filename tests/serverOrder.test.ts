@@ -81,13 +81,17 @@ test('a server is put together, ordered once at the price shown, paid and active
   expect(lines.join('\n')).not.toContain(password)
 })
 
-for (const [card, amount, region] of [['Big Box & More', '292.00', 'Dallas'], ['Performance P8 SALE', '96.50', 'New Jersey']] as const) {
+for (const [card, amount, region, lines] of [
+  ['Big Box & More', '292.00', 'Dallas', ['24 cores at 2.6 GHz $279.50', '128GB RAM $0.00', '4 x 16TB SATA $0.00']],
+  ['Performance P8 SALE', '96.50', 'New Jersey', ['Performance P8 CPU $84.00', '64GB Memory $0.00']],
+] as const) {
   test(`"${card}" is refused with its reason, then ordered, paid and active`, async ({ page, portal }) => {
     await page.goto('#/servers/order')
     await page.getByRole('region', { name: card }).getByRole('link', { name: 'Order Now' }).click()
     await page.getByLabel('5 IPv4 addresses').check()
     await expect(page.getByRole('radio', { name: region })).toBeChecked()
     await expect(page.getByRole('radio', { name: 'Los Angeles' })).toBeDisabled()
+    for (const line of lines) await expect(page.getByRole('row', { name: line, exact: true })).toBeVisible()
     await page.getByLabel('Comments').fill('Soon, please')
     await button(page, 'Add to cart').click()
     await expect(failure(page)).toContainText(/The order can't be placed.\s*The hostname needs a period/)

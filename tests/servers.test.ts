@@ -105,6 +105,31 @@ test('IPMI access is opened, a refusal replaces it, and the console learns nothi
   expect(lines.join('\n')).not.toMatch(/Ipmi-80-key|203\.0\.113|Rack-secret/)
 })
 
+test('after an IPMI request without an answer, the access is what the portal says, if it says anything', async ({ page, portal }) => {
+  const access = page.locator('.alert-success')
+  const open = async (ip: string) => {
+    await page.getByLabel('Your IP Address').fill(ip)
+    await button(page, 'Submit').click()
+  }
+  await page.goto('#/servers/80/ipmi_live')
+  await open('198.51.100.7')
+  await expect(access).toContainText('answers 198.51.100.7')
+
+  portal.answer('POST servers/80/ipmi_live', 'Gateway Timeout', { status: 504 })
+  portal.answer('GET servers/80/ipmi_live', { public_ip: '203.0.113.80', text: 'Open to 198.51.100.8' })
+  await open('198.51.100.8')
+  await expect(access).toHaveText('Open to 198.51.100.8')
+  await page.keyboard.press('Escape')
+
+  portal.answer('POST servers/80/ipmi_live', { public_ip: '203.0.113.80', text: 'Open to 198.51.100.9' })
+  portal.answer('GET servers/80/ipmi_live', {}, { status: 500 })
+  await open('198.51.100.9')
+  await expect(access).toHaveText('Open to 198.51.100.9')
+  portal.answer('POST servers/80/ipmi_live', 'Gateway Timeout', { status: 504 })
+  await open('198.51.100.10')
+  await expect(access).toBeHidden()
+})
+
 for (const status of [200, 500]) {
   test(`an IPMI refusal without a text (${status}) is told, and the form stays`, async ({ page, portal }) => {
     portal.answer('POST servers/80/ipmi_live', {}, { status })

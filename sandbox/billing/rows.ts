@@ -1,26 +1,35 @@
+import { backupRows } from '../backups/rows'
+import { domainRows } from '../domains/rows'
 import { licenseRows } from '../licenses/rows'
 import { mailRows } from '../mail/rows'
 import { daysAgo, pick } from '../rows'
 import { type Invoice, isoDay, prefixes } from '../sample'
 import { certificateRows } from '../ssl/rows'
+import { quickserverRows, vpsRows } from '../vps/rows'
+import { websiteRows } from '../webhosting/rows'
 
 const serverInvoice = (): Invoice => ({
   id: 90_001, date: isoDay(daysAgo(3)), module: 'servers', service: 80, description: 'Dedicated Server 80 monthly', amount: 129,
   currency: 'USD', paid: false, paidOn: null, paymentType: null,
 })
 
+/** The first service of each type, at the price that its page names. */
+function billedServices() {
+  const services = { vps: vpsRows(), webhosting: websiteRows(), domains: domainRows(), quickservers: quickserverRows(), backups: backupRows() }
+  return Object.entries(services).map(([module, [row = {}]]) =>
+    ({ module, service: Number(row[`${prefixes[module]}_id`]), amount: Number(row.repeat_invoices_cost) }))
+}
+
 function otherInvoices(): Invoice[] {
+  const services = billedServices()
   return Array.from({ length: 90 }, (_, index) => {
     const paid = index > 4 && index !== 17
     const date = isoDay(daysAgo(index * 15))
-    const module = pick(['vps', 'webhosting', 'domains', 'quickservers', 'backups'], index)
     return {
       id: 90_000 - index * 7,
       date,
-      module,
-      service: pick([12, 300, 500, 40, 5], index),
+      ...pick(services, index),
       description: pick(['VPS 12 monthly', 'Website 300 monthly', 'Domain renewal — example.com', 'Rapid Deploy Server 40', 'Storage 5 monthly'], index),
-      amount: pick([12, 9.95, 15, 49, 5], index),
       currency: 'USD',
       paid,
       paidOn: paid ? date : null,

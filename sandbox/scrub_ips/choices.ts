@@ -5,5 +5,5 @@ export const filterTypes: Record<string, { name: string; value: number }> = {
 }
 
 export const countriesByNumber = {
-  124: 'Canada', 276: 'Germany', 356: 'India', 528: 'Netherlands', 616: 'Poland', 826: 'United Kingdom', 840: 'United States',
+  124: 'Canada', 276: 'Germany', 356: 'India', 528: 'Netherlands', 616: 'Poland', 807: 'North Macedonia', 826: 'United Kingdom', 840: 'United States',
 }

@@ -39,7 +39,7 @@ export const regions = [{ region_id: 2, region_name: 'New Jersey' }, { region_id
 
 export const offers = [
   { name: 'Starter Box', description: '4 cores at 3.4 GHz\n32GB RAM\n2 x 1TB SSD', amount: 99, server_region_id: '2' },
-  { name: 'Big Box & More', description: '24 cores at 2.6 GHz\n128GB RAM\n4 x 16TB SATA', amount: '279.50', server_region_id: '11' },
+  { name: 'Big Box & More', description: '<b>24 cores</b> at 2.6 GHz<br>128GB RAM\n4 x 16TB SATA', amount: '279.50', server_region_id: '11' },
 ]
 
 export const saleAssets = [

@@ -1,4 +1,4 @@
-import { safeHtml } from '@/helpers/portal/safeHtml'
+import { loadPurifier, safeHtml } from '@/helpers/portal/safeHtml'
 
 /** The small boxes that explain an element: its tooltip, and the popover that a click on it opens. */
 interface Hint {
@@ -32,6 +32,8 @@ function part(className: string, text: string): HTMLElement {
 function markupPart(className: string, html: string): HTMLElement {
   const element = part(className, '')
   element.innerHTML = safeHtml(html)
+  // Until then there is only its text.
+  void loadPurifier().then(() => { element.innerHTML = safeHtml(html) })
   // Neither styles nor classes in the markup can lay it over the rest of the window.
   Object.assign(element.style, { contain: 'content', whiteSpace: 'normal' })
   return element

@@ -45,6 +45,10 @@ export const useAccountStore = defineStore('account', {
     oAuthConfig: fieldsOf(providers.oauthconfig),
     oAuthAdapters: fieldsOf(providers.oauthadapters),
   }),
+  getters: {
+    /** Whether the customer's record couldn't be had: what it should tell is unknown, not 0. */
+    isMissing: ({ isLoaded, error }) => !isLoaded && error !== null,
+  },
   actions: {
     /** Never rejects: resolves false when the account can't be had, and `error` then says why. The record before stays. */
     load(): Promise<boolean> {

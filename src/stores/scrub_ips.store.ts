@@ -66,8 +66,7 @@ export const useScrubIpStore = defineStore('scrub_ips', {
 
     /** Resolves with the portal's record. When a step fails it rejects, and what the steps before have brought stays. */
     async getByID(id: number): Promise<unknown> {
-      // Rules may have been made or deleted since the last load, also those of the same address.
-      Object.assign(this, unknownRules, { loading: true, error: null })
+      Object.assign(this, { loading: true, error: null })
       try {
         const answer = reader(mapOf(anything))(await get(apiUrl(['scrub_ips', id])))
         takeFields(this, record, { ...answer, pkg: answer.package, clientLinks: answer.client_links })
@@ -75,6 +74,7 @@ export const useScrubIpStore = defineStore('scrub_ips', {
         this.loading = false
 
         const lists = fieldsOf(firewall, answer.filter_firewall)
+        Object.assign(this, unknownRules)
         if (!lists) throw new Error('The portal didn\'t send the rules of this address.')
         this.firewallRules = lists.rules
         this.geoFirewallRules = lists.geo_rules
@@ -84,6 +84,8 @@ export const useScrubIpStore = defineStore('scrub_ips', {
         this.countries = reader(mapOf(''))(await get(apiUrl(['account', 'countries'], { fetch_by: 'numcode' })) ?? {})
         return answer
       } catch (failure) {
+        // Rules may have been made or deleted since they came.
+        if (this.loading) Object.assign(this, unknownRules)
         this.error = failure
         this.loading = false
         throw failure

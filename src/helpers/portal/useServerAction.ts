@@ -1,6 +1,6 @@
 import { readonly, ref } from 'vue'
 import { i18n } from '@/i18n'
-import { portalHasChanged } from './changes'
+import { actionStarts, portalHasChanged } from './changes'
 import { consoleLine, type ConsoleLines } from './consoleLine'
 import { isUnanswered, plainFailure } from './failure'
 import { readWords } from './fieldsOf'
@@ -43,6 +43,7 @@ async function attempt<Answer>(request: () => Promise<Answer>, outcome: Outcome<
   if (ask && !(await popup.ask(ask))) return async () => false
 
   const close = wait === undefined ? ask && popup.confirmed(ask) : popup.wait(wait)
+  const end = actionStarts()
   try {
     const answer = await request()
     if (!isTaken(answer)) throw answer
@@ -67,6 +68,7 @@ async function attempt<Answer>(request: () => Promise<Answer>, outcome: Outcome<
       return false
     }
   } finally {
+    end()
     close?.()
   }
 }

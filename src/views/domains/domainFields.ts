@@ -25,7 +25,8 @@ const readMap = reader(mapOf({ label: '', required: false, tip: '', input: anyth
 
 export function readDomainFields(answer: unknown): DomainField[] {
   return Object.entries(readMap(answer)).map(([name, { label, required, tip, input, value }]) => {
-    const fitsNoBox = input === 'text' && typeof value === 'object' && value !== null
+    // The portal also writes "nothing" as false.
+    const fitsNoBox = input === 'text' && (value === false || (typeof value === 'object' && value !== null))
     return { name, label, required, tip, input: inputOf(input), value: fitsNoBox ? '' : value }
   })
 }

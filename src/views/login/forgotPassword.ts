@@ -24,6 +24,7 @@ export async function requestPassword({ email, token, captcha }: Request): Promi
   const fields = { ajax: '1', email, 'g-recaptcha-response': token, captcha }
   const response = await fetch(passwordPage(location.href), {
     method: 'POST',
+    cache: 'no-store',
     headers: { 'Content-Type': 'application/x-www-form-urlencoded; charset=UTF-8' },
     body: Object.entries(fields).map(([name, value]) => `${name}=${encodeURIComponent(value)}`).join('&'),
   })

@@ -1,3 +1,4 @@
+import { sortRows } from '@/helpers/table/sortRows'
 import type { CountryMap } from '@/helpers/useCountries'
 import type { FilterTypeMap } from '@/stores/scrub_ips.store'
 import { errorLead } from './texts'
@@ -9,6 +10,10 @@ export type RuleField =
   | { label: string; name: string; initial: string; choices?: Choice[]; required?: boolean }
   /** Shows the scrub IP's own address, which is sent if the field has a name. */
   | { label: string; isAddress: true; name?: string; help?: string }
+
+/** A map orders keys that are numbers by these, not by what they stand for. */
+const byName = (countries: CountryMap): Choice[] =>
+  sortRows(Object.entries(countries).map(([value, text]) => ({ value, text })), 'text', { byLocale: true })
 
 /** What one kind of rule is made of. Texts and labels are message keys. */
 export interface RuleKind {
@@ -52,7 +57,7 @@ export const GeoFirewallRules = (countries: CountryMap): RuleKind => ({
     { label: 'scrub_ips.geoFirewallRules.portNo', name: 'destination_port', initial: '80' },
     {
       label: 'scrub_ips.geoFirewallRules.selectCountry', name: 'country_code', initial: '', required: true,
-      choices: [{ value: '', label: 'scrub_ips.geoFirewallRules.selectCountry' }, ...Object.entries(countries).map(([value, text]) => ({ value, text }))],
+      choices: [{ value: '', label: 'scrub_ips.geoFirewallRules.selectCountry' }, ...byName(countries)],
     },
     { label: 'scrub_ips.geoFirewallRules.asn', name: 'asn', initial: '' },
     {

@@ -1,17 +1,21 @@
 import { computed, ref, shallowReactive } from 'vue'
+import { anything, fieldsOf, mapOf, numberOrText, optional, type Shaped } from '@/helpers/portal/fieldsOf'
 import { portalUrl } from '@/helpers/portalUrl'
 
-/** What a coupon is worth, as the portal answers. A code that is worth nothing has no `applies`. */
-export interface CouponInfo {
-  applies?: unknown
+const couponInfo = {
+  /** A code that is worth nothing has none. */
+  applies: anything,
   /** 1: `amount` is a percentage taken off the price; 2: it is taken off the price; 3: it replaces the price. */
-  type?: number | string
-  amount?: number | string
+  type: numberOrText(0),
+  amount: numberOrText(0),
   /** The amount off by currency code. */
-  amounts?: Record<string, number | string>
+  amounts: mapOf(numberOrText(0)),
   /** 0 when the coupon counts for every month, anything else when it counts for the first one only. */
-  onetime?: number | string
+  onetime: optional(numberOrText()),
 }
+
+/** What a coupon is worth. */
+export type CouponInfo = Partial<Shaped<typeof couponInfo>>
 
 /** The coupon pages stand outside the API and know no session. */
 const couponPage = (page: string, module: string, code: string) =>
@@ -34,10 +38,10 @@ export function useCoupon(module: string) {
     checkedCode.value = asked
     failures.delete(asked)
     try {
-      const response = await fetch(couponPage('ajax/coupon_info.php', module, asked))
+      const response = await fetch(couponPage('ajax/coupon_info.php', module, asked), { cache: 'no-store' })
       if (!response.ok) throw new Error(`HTTP error ${response.status}`)
-      const info: CouponInfo | null = await response.json()
-      answers.set(asked, info ?? {})
+      // An answer that is no record, such as false, says that the code is worth nothing.
+      answers.set(asked, fieldsOf(couponInfo, await response.json()))
     } catch (error) {
       console.error('Failed to load coupon info:', error)
       failures.add(asked)

@@ -13,7 +13,7 @@ export const fileName = (disposition: string | null, format: Format): string =>
 
 /** Outside the REST client: the answer is no JSON, and a refused export doesn't end the session. */
 async function download(url: string) {
-  const response = await fetch(url, { headers: authHeader(url) })
+  const response = await fetch(url, { cache: 'no-store', headers: authHeader(url) })
   if (!response.ok) {
     const reason = `Download failed: ${response.status}`
     console.log(reason)

@@ -86,6 +86,7 @@ export function orderObstacle(chosen: CartRow[], reference: string, amount: numb
 export async function askPortal(query: string, body?: object): Promise<unknown> {
   const request = fetch(`${settings.apiUrl.replace(/\/apiv2$/, '')}/payments/paypal_sdk.php?${query}`, {
     method: 'POST',
+    cache: 'no-store',
     headers: { 'Content-Type': 'application/json' },
     body: body && JSON.stringify(body),
   })

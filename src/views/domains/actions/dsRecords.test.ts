@@ -7,6 +7,7 @@ test.each([
   ['a short digest before a comment', '1 26ffc7 ; ( SHA1 digest )', '26ffc7'],
   ['a digest in two groups', `2 ${hex(56)} ${hex(8)}`, hex(64)],
   ['groups before a word that begins like one', `4 ${hex(32)}\t${hex(32)} ${hex(32)} default`, hex(96)],
+  ['groups before another line whose name begins like one', `2 ${hex(56)} ${hex(8)} e-shop.com. 3600 IN DS 7 13 1 ${hex(40)}`, hex(64)],
   ['a whole digest before a number', `1 ${hex(40)} 2026`, hex(40)],
   ['groups that come to another length', `1 ${hex(32)} ${hex(32)}`, hex(32)],
   ['groups of an unknown digest type', `9 ${hex(48)} ${hex(48)}`, hex(48)],

@@ -31,9 +31,16 @@ const dsLine = /\sDS\s+(\d+)\s+(\d+)\s+(\d+)\s+([\da-fA-F]+)((?:\s+[\da-fA-F]+\b
 export function readDsLine(line: string): DsRecord | null {
   const [, keyTag, algorithm, digestType, firstGroup, moreGroups] = dsLine.exec(line) ?? []
   if (!keyTag || !algorithm || !digestType || !firstGroup) return null
-  // A digest may be written in groups. Only its length tells these from what else may follow it.
-  const joined = `${firstGroup}${moreGroups}`.replace(/\s/g, '')
-  return { keyTag: Number(keyTag), algorithm, digestType, digest: joined.length === digestLengths.get(digestType) ? joined : firstGroup }
+  // A digest may be written in groups. Only its length tells these from what else may follow it, such as the next record.
+  const groups = `${firstGroup}${moreGroups}`.split(/\s+/)
+  const digests = groups.map((_, index) => groups.slice(0, index + 1).join(''))
+  return { keyTag: Number(keyTag), algorithm, digestType, digest: digests.find(({ length }) => length === digestLengths.get(digestType)) ?? firstGroup }
+}
+
+/** Why the digest can't be one of its type; empty when it can. Nobody knows the length of a type that isn't offered. */
+export function digestFault({ digestType, digest }: DsRecord): string {
+  const length = digestLengths.get(digestType)
+  return length !== undefined && digest.length > length ? `A digest of this type has ${length} digits. This one has ${digest.length}.` : ''
 }
 
 /** What saves the complete ones of the visible slots; null when there is none. */

@@ -14,7 +14,7 @@ export function useDomainSearch() {
   const answered = ref('')
   const isRefused = ref(false)
 
-  const { answer, loading, reload } = useAnswer(
+  const { answer, loading, problem, reload } = useAnswer(
     () => (asked.value ? { method: 'post', url: apiUrl(['domains', 'search', asked.value]) } : null),
     readSearchResult,
     {
@@ -38,5 +38,5 @@ export function useDomainSearch() {
   /** The last answer, if it is about this name: another name's price must not pass for its own. */
   const resultFor = (name: string): DomainSearchResult | null => ([answered.value, answer.value?.domain].includes(name) ? answer.value : null)
 
-  return { answer, loading, isRefused, searchDomain, resultFor }
+  return { answer, loading, problem, isRefused, searchDomain, resultFor }
 }

@@ -31,6 +31,11 @@ test('the summary lists the asset, the offer, the options and the region', () =>
   ])
 })
 
+test('the price of a sale asset stands on its first line', () => {
+  const options = read({ a })
+  expect(summaryLines(options, firstChoice(options)).map(({ price }) => price)).toEqual(['$84.00', '$0.00', '$0.00', '$12.50', '$7.00', '$0.00'])
+})
+
 test.each([
   [{ c: 'Big Box' }, '"coupon":"Big Box","assetId":null'],
   [{ a: '4711', c: ['one', 'two'] }, '"assetId":4711'],

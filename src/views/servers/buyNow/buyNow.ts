@@ -1,5 +1,6 @@
 import { apiError } from '@/helpers/portal/failure'
 import { amount, Field, fieldsOf, listOf, numberOrText, optional, reader, type Shape, type Shaped } from '@/helpers/portal/fieldsOf'
+import { textOf } from '@/helpers/portal/textOf'
 import { type Id, isCharged, isSameId, type Line, pricedPart, regionList, sumOf } from '../order/parts'
 import type { ServerDetails } from '../order/serverDetails'
 
@@ -71,19 +72,23 @@ export function monthlyTotal(options: BuyNowOptions, choice: Choice, stock: Stoc
   return sum === null ? null : Math.max(sum, 0)
 }
 
+/** A description can hold markup, whose breaks end a line as a line feed does. */
+const linesOf = (description: string) => textOf(description.replace(/\s*(<br[^>]*>|<\/(p|div|li)>)\s*/gi, '\n')).trim().split('\n')
+
 /** The last two are chosen among the options. */
 const hiddenCategories = ['price', 'Bandwidth', 'IPs']
 
 export function summaryLines(options: BuyNowOptions, choice: Choice): Line[] {
   const { a, c, regions } = options
   const included = (text: string, badge = ''): Line => ({ text, badge, price: '$0.00' })
+  /** The price of the whole stands on its first line. */
+  const priced = (lines: Line[], price: string) => lines.map((line, index) => (index === 0 ? { ...line, price } : line))
   const assetLines = Object.entries(a ?? {})
     .filter(([category]) => !hiddenCategories.includes(category))
     .flatMap(([category, lines]) => fieldsOf(listOf(''), lines).map((line) => included(line, category)))
-  const offerLines = c?.description.split('\n').map((line, index) => (index > 0 ? included(line) : { ...included(line), price: c.amount === null ? '' : `$${c.amount}` }))
   return [
-    ...assetLines,
-    ...offerLines ?? [],
+    ...(a && !c ? priced(assetLines, dollars(a.price)) : assetLines),
+    ...(c ? priced(linesOf(c.description).map((line) => included(line)), c.amount === null ? '' : `$${c.amount}`) : []),
     ...chosenOptions(options, choice).map(({ short_desc, label, monthly_price }) => ({ text: short_desc, badge: label, price: dollars(monthly_price) })),
     included(regions.find(({ region_id }) => isSameId(region_id, choice.region))?.region_name ?? '', 'region'),
   ]

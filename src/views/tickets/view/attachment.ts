@@ -13,4 +13,4 @@ async function fileOf(response: Response, name: string): Promise<Blob> {
 }
 
 export const fetchAttachment = (attachment: Attachment): Promise<Blob> =>
-  forThisSession(fetch(attachmentSrc(attachment)).then((response) => fileOf(response, attachment.filename)))
+  forThisSession(fetch(attachmentSrc(attachment), { cache: 'no-store' }).then((response) => fileOf(response, attachment.filename)))

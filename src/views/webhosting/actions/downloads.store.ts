@@ -3,6 +3,7 @@ import { apiUrl } from '@/helpers/portal/apiUrl'
 import { unreadable } from '@/helpers/portal/failure'
 import { api } from '@/helpers/portal/fetchWrapper'
 import { reader } from '@/helpers/portal/fieldsOf'
+import { popup } from '@/helpers/portal/popup'
 import { escapeHtml } from '@/helpers/portal/safeHtml'
 import { saveFile } from '@/helpers/saveFile'
 import { perform } from '@/helpers/portal/useServerAction'
@@ -22,24 +23,27 @@ function archiveOf(base64: string): Blob {
   return new Blob([bytes], { type: 'application/x-tar' })
 }
 
-/** The backups that are on their way. A download outlasts its screen, and is still running when the customer comes back. */
+/** The backups that are on their way or couldn't be had. A download outlasts its screen, and is found again when the customer comes back. */
 export const useDownloadsStore = defineStore('websiteDownloads', {
-  state: () => ({ running: new Set<string>() }),
+  state: () => ({ downloads: new Map<string, 'running' | 'failed'>() }),
   actions: {
-    isRunning(website: number, backup: string): boolean {
-      return this.running.has(urlOf(website, backup))
+    stateOf(website: number, backup: string): 'running' | 'failed' | '' {
+      return this.downloads.get(urlOf(website, backup)) ?? ''
     },
 
     async download(website: number, backup: string): Promise<void> {
       const url = urlOf(website, backup)
-      if (this.running.has(url)) return
-      this.running.add(url)
-      await perform(() => api.get(url).then(reader({ file: '', name: '' })).finally(() => this.running.delete(url)), {
+      if (this.downloads.get(url) === 'running') return
+      this.downloads.set(url, 'running')
+      await perform(() => api.get(url).then(reader({ file: '', name: '' })), {
         changesNothing: true,
         accepted: ({ file }) => file !== '',
         finish: ({ file, name }) => saveFile(archiveOf(file), name || backup),
-        done: () => undefined,
-        lead: `${escapeHtml(backup)} wasn't saved. `,
+        done: () => this.downloads.delete(url),
+        failed: (failure) => {
+          this.downloads.set(url, 'failed')
+          return popup.failure(failure, `${escapeHtml(backup)} wasn't saved. `)
+        },
         log: { failed: 'Backup download failed' },
       })
     },
