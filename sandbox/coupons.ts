@@ -8,6 +8,8 @@ const codes: Record<string, CouponInfo> = {
   ONLY3: { applies: 1, type: 3, amount: 3, onetime: 1 },
 }
 
+export const couponCodes = Object.keys(codes)
+
 export const couponOf = (code = ''): CouponInfo => codes[code.toUpperCase()] ?? {}
 
 export const isCoupon = (code: string) => 'applies' in couponOf(code)

@@ -3,6 +3,7 @@ import * as areas from './areas'
 import type { Portal } from './portal'
 import { createSample } from './sample'
 
+export { couponCodes } from './coupons'
 export type { Portal } from './portal'
 export { signIn } from './sample'
 

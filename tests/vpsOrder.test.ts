@@ -110,9 +110,11 @@ test('the form can be used before the portal has told what it offers', async ({ 
   await page.getByRole('button', { name: 'Windows' }).click()
   await expect(page.getByLabel('OS Version')).toHaveValue('Windows2022')
   await expect(row(page, 'Total')).toContainText('$12.00')
+  await expect(next(page)).toBeDisabled()
   release()
   await expect(row(page, 'Total')).toContainText('$20.00')
   await expect(page.getByLabel('OS Version')).toHaveValue('Windows2022')
+  await expect(next(page)).toBeEnabled()
 })
 
 test('a customer orders a rapid-deploy server', async ({ page, portal }) => {
@@ -137,6 +139,18 @@ test('a customer orders a rapid-deploy server', async ({ page, portal }) => {
   const order = { template: 'almalinux-9', hostname: '', password, server: '124' }
   expect(portal.sent('POST qs/order')).toEqual([{ ...order, tos: false }, { ...order, tos: true }])
   expect(portal.sample.invoices[0]).toMatchObject({ module: 'quickservers', amount: 189 })
+})
+
+test('a rapid-deploy server without a price can\'t be ordered, but one that is free can', async ({ page, portal }) => {
+  const server_details = { 7: { cpu: 'Xeon', cost: null }, 8: { cpu: 'EPYC', cost: 0 } }
+  portal.answer('GET qs/order', { server_details, qs_id: 7, templates: { Ubuntu: [[['24.04 LTS', 'ubuntu-24.04-lts']]] } })
+  await page.goto('#/qs/order')
+  await expect(page.getByRole('alert')).toContainText('names no price')
+  await expect(next(page)).toBeDisabled()
+  await page.getByLabel('Root Password').press('Enter')
+  await page.getByText('EPYC').click()
+  await next(page).click()
+  await expect(place(page)).toBeVisible()
 })
 
 test('an order is placed only when the portal says so, and without its word nobody knows', async ({ page, portal }) => {

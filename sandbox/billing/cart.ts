@@ -4,7 +4,13 @@ import { type Invoice, isoDay, prefixes, type Row, type Sample } from '../sample
 import { drives } from '../servers/parts'
 
 const currencies = { USD: { symbol: '$', rate: 1 }, EUR: { symbol: '€', rate: 0.9 }, INR: { symbol: '₹', rate: 80 } }
-const currencyOf = (code = 'USD') => (code in currencies ? (code as keyof typeof currencies) : 'USD')
+
+/** How amounts, which the sample keeps in dollars, are shown in a currency. */
+function moneyIn(code = 'USD') {
+  const currency = code in currencies ? (code as keyof typeof currencies) : 'USD'
+  const { symbol, rate } = currencies[currency]
+  return { currency, symbol, convert: (amount: number) => Number((amount * rate).toFixed(2)) }
+}
 
 const icon = (color: string, text: string) =>
   `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 48 28"><rect width="48" height="28" rx="4" fill="${color}"/><text x="24" y="19" font-family="sans-serif" font-size="13" font-weight="bold" text-anchor="middle" fill="#fff">${text}</text></svg>`
@@ -22,14 +28,41 @@ const today = () => isoDay(new Date())
 /** The invoices of a service share a label: they are paid together. */
 export const labelOf = ({ id, module, service }: Invoice) => (module === 'default' ? `INVOICE${id}` : `SERVICE${module}${service}`)
 
-/** Marks what is due under these labels as paid. Every way to pay ends here. */
+export const dueUnder = ({ invoices }: Sample, labels: string[]) => invoices.filter((invoice) => !invoice.paid && labels.includes(labelOf(invoice)))
+const sumOf = (amounts: number[]) => amounts.reduce((sum, amount) => sum + amount, 0)
+/** The funds are used up first, but don't buy prepaid funds. */
+const fundsFor = (due: Invoice[], { funds }: Sample) => (due.some(({ prepay }) => prepay) ? 0 : funds)
+
+/** What the cart shows as to be paid for these labels. */
+export function amountLeft(sample: Sample, labels: string[]): string {
+  const { symbol, convert } = moneyIn(sample.account.currency)
+  const due = dueUnder(sample, labels)
+  const left = sumOf(due.map(({ amount }) => convert(amount))) - convert(fundsFor(due, sample))
+  return symbol + Math.max(0, left).toFixed(2)
+}
+
+/** Takes the payment for what is due under these labels. Every way to pay ends here, except the prepaid funds alone. */
 export function payInvoices(sample: Sample, labels: string[], paymentType: string): void {
-  for (const invoice of sample.invoices) {
-    if (invoice.paid || !labels.includes(labelOf(invoice))) continue
-    Object.assign(invoice, { paid: true, paidOn: today(), paymentType })
-    if (invoice.prepay) sample.funds += invoice.amount
-    else start(sample, invoice)
-  }
+  const due = dueUnder(sample, labels)
+  sample.funds -= Math.min(fundsFor(due, sample), sumOf(due.map(({ amount }) => amount)))
+  for (const invoice of due) settle(sample, invoice, paymentType)
+}
+
+/** Pays the invoices that the prepaid funds cover, and tells whether there were any. */
+export function payFromFunds(sample: Sample, labels: string[]): boolean {
+  const covered = dueUnder(sample, labels).filter((invoice) => {
+    if (invoice.prepay || invoice.amount > sample.funds) return false
+    sample.funds -= invoice.amount
+    settle(sample, invoice, 'prepay')
+    return true
+  })
+  return covered.length > 0
+}
+
+function settle(sample: Sample, invoice: Invoice, paymentType: string): void {
+  Object.assign(invoice, { paid: true, paidOn: today(), paymentType })
+  if (invoice.prepay) sample.funds += invoice.amount
+  else start(sample, invoice)
 }
 
 const rowOf = ({ services }: Sample, { module, service }: Invoice) =>
@@ -57,8 +90,7 @@ export function cart(portal: Portal): void {
 
   api.get('/billing/cart', (context) => {
     const days = Number(context.req.query('invoice_days') ?? -1)
-    const currency = currencyOf(context.req.query('currency'))
-    const { symbol, rate } = currencies[currency]
+    const { currency, symbol, convert } = moneyIn(context.req.query('currency'))
     const ageOf = ({ date }: Invoice) => Math.floor((Date.now() - Date.parse(date)) / 86_400_000)
     const due = sample.invoices.filter((invoice) => !invoice.paid && (days < 0 || ageOf(invoice) <= days))
     const modules = due.map(({ module }) => module).filter((module) => module !== 'default')
@@ -66,7 +98,7 @@ export function cart(portal: Portal): void {
     return context.json({
       invrows: due.map((invoice) => {
         const service = serviceOf(sample, invoice)
-        const amount = (invoice.amount * rate).toFixed(2)
+        const amount = convert(invoice.amount).toFixed(2)
         return {
           service_label: labelOf(invoice),
           invoices_id: invoice.id,
@@ -87,8 +119,8 @@ export function cart(portal: Portal): void {
       paymentMethodsData: Object.fromEntries(Object.entries(methods).map(([key, { text }]) => [key, { text, image: `/images/payment/${key}.svg` }])),
       modules: Object.fromEntries(Object.keys(prefixes).map((module) => [module, { TABLE: module }])),
       modules_counts: Object.fromEntries(modules.map((module) => [module, countOf(module)])),
-      prepay: (sample.funds * rate).toFixed(2),
-      payssion_min: 10 * rate,
+      prepay: convert(sample.funds).toFixed(2),
+      payssion_min: convert(10),
       cc_auto: Number(sample.account.cc_auto),
       currency_arr: { 'US Dollar': 'USD', Euro: 'EUR', 'Indian Rupee': 'INR' },
       invoice_days: days,
@@ -115,6 +147,7 @@ export function cart(portal: Portal): void {
     const session = context.req.query('sessionid')
     const isSignedIn = session === undefined || sample.sessions.has(session)
     const isPaid = isSignedIn && labels.length > 0 && form.get('cc_ccv2') !== '000'
+    const amount = amountLeft(sample, labels)
     if (isPaid) payInvoices(sample, labels, 'cc')
     const reference = labels.map(encodeURIComponent).join(',')
     const back = isPaid ? `/payment_success?invoices=${reference}` : `/pay/cc/${reference}/done`
@@ -122,7 +155,7 @@ export function cart(portal: Portal): void {
 <meta name="viewport" content="width=device-width">
 <title>Card payment</title>
 <style>body { max-width: 30rem; margin: 4rem auto; padding: 0 1rem; font: 1.1rem/1.5 sans-serif }</style>
-<h1>${isPaid ? 'Your payment was approved' : 'Your card was declined'}</h1>
+<h1>${isPaid ? `Your payment of ${amount} was approved` : 'Your card was declined'}</h1>
 <p>Card ${sample.account.cc}. (The sample portal declines the security code 000.)</p>
 <a href="${back}">Back to My Vantorellix</a>`)
   })

@@ -1,33 +1,19 @@
 import type { Context } from 'hono'
 import { html } from 'hono/html'
 import type { Portal } from '../portal'
-import { labelOf, payInvoices } from './cart'
+import { amountLeft, dueUnder, payFromFunds, payInvoices } from './cart'
 
 /** These gateways want a form, the others an address. */
 const formGateways = ['payu', 'ccavenue', 'cashfree', 'btcpay']
 
 /** Plays the payment gateways: one page on which the customer pays, is refused or turns back. */
 export function gateways({ api, site, sample }: Portal): void {
-  const dueUnder = (labels: string[]) =>
-    sample.invoices.filter((invoice) => !invoice.paid && labels.includes(labelOf(invoice))).reduce((sum, { amount }) => sum + amount, 0)
-
-  function payFromFunds(labels: string[]): boolean {
-    const covered = labels.filter((label) => {
-      const due = dueUnder([label])
-      if (due > sample.funds) return false
-      sample.funds -= due
-      return true
-    })
-    payInvoices(sample, covered, 'prepay')
-    return covered.length > 0
-  }
-
   api.get('/pay/:method/:labels', (context) => {
     const { method, labels } = context.req.param()
     const list = labels.split(',')
-    if (dueUnder(list) === 0) return context.json({ message: 'There is nothing to pay under these labels.' }, 400)
+    if (dueUnder(sample, list).length === 0) return context.json({ message: 'There is nothing to pay under these labels.' }, 400)
     if (method === 'prepay') {
-      if (payFromFunds(list)) return context.json({ type: 'single' })
+      if (payFromFunds(sample, list)) return context.json({ type: 'single' })
       return context.json({ message: 'Your prepaid funds don\'t cover these invoices.' }, 400)
     }
     const gateway = `${new URL(context.req.url).origin}/gateway`
@@ -42,7 +28,7 @@ export function gateways({ api, site, sample }: Portal): void {
 <title>Sample gateway</title>
 <style>body { max-width: 30rem; margin: 4rem auto; padding: 0 1rem; font: 1.1rem/1.5 sans-serif } button { font: inherit }</style>
 <h1>Sample gateway for ${method}</h1>
-<p>${labels}: $${dueUnder(String(labels).split(',')).toFixed(2)}</p>
+<p>${labels}: ${amountLeft(sample, String(labels).split(','))}</p>
 <form method="post" action="/gateway/payment">
   <input type="hidden" name="method" value="${method}">
   <input type="hidden" name="labels" value="${labels}">

@@ -51,7 +51,11 @@ function samplePayPal(): void {
     button.type = 'button'
     button.textContent = 'Pay with PayPal'
     button.style.cssText = 'width: 100%; height: 50px; border: 0; border-radius: 4px; background: #ffc439; color: #003087; font: bold 1.1rem sans-serif'
-    button.onclick = () => options.createOrder().then((id) => ask(id, options)).catch(options.onError)
+    button.onclick = async () => {
+      button.disabled = true
+      await options.createOrder().then((id) => ask(id, options)).catch(options.onError)
+      button.disabled = false
+    }
     return {
       async render(container: HTMLElement) {
         container.append(button)

@@ -29,15 +29,36 @@ export type CartRow = Shaped<typeof cartRow> & { prepay_invoice?: unknown }
 
 const isPrepay = (row: CartRow) => 'prepay_invoice' in row
 
-/** Which of the unpaid invoices the cart lists: those that it was opened for, or all but purchases of prepaid funds. */
-export function listedRows(rows: CartRow[], wanted: string[] | null): CartRow[] {
-  if (!wanted) return rows.filter((row) => !isPrepay(row))
-  return rows.filter((row) => wanted.includes(row.service_label) || wanted.includes(String(row.invoices_id)))
-}
-
 export const labelsOf = (rows: CartRow[]): string[] => [...new Set(rows.map((row) => row.service_label))]
 
 export const chosenRows = (rows: CartRow[], labels: string[]): CartRow[] => rows.filter((row) => labels.includes(row.service_label))
+
+/** Whether the cart was opened for this invoice, by its id or by its label. */
+const isNamed = (row: CartRow, wanted: string[] | null): boolean =>
+  wanted !== null && (wanted.includes(row.service_label) || wanted.includes(String(row.invoices_id)))
+
+/**
+ * Which of the unpaid invoices the cart lists: those that it was opened for, or all but purchases of prepaid funds. A payment
+ * takes all that share a label, so each brings the others along.
+ */
+export const listedRows = (rows: CartRow[], wanted: string[] | null): CartRow[] =>
+  chosenRows(rows, labelsOf(rows.filter((row) => (wanted ? isNamed(row, wanted) : !isPrepay(row)))))
+
+/**
+ * The rows as the table draws them. A further row of a service stands below its main row, and is folded until that is pressed,
+ * unless the cart was opened for it. Where the main row isn't listed, it stands for itself.
+ */
+export function groupRows(rows: CartRow[], wanted: string[] | null) {
+  const groupOf = ({ invoices_module, invoices_service }: CartRow) => `${invoices_module} ${invoices_service}`
+  const groups = new Set(rows.filter((row) => row.service_line).map(groupOf))
+  const isFurther = (row: CartRow) => row.collapse && !row.service_line && groups.has(groupOf(row))
+  const isFolded = (row: CartRow) => isFurther(row) && !isNamed(row, wanted)
+  const foldable = new Set(rows.filter(isFolded).map(groupOf))
+  return rows.map((row) => {
+    const group = groupOf(row)
+    return { row, group, isFurther: isFurther(row), isFolded: isFolded(row), unfolds: row.service_line && foldable.has(group) }
+  })
+}
 
 /**
  * Prepaid funds can't pay for prepaid funds, so the two kinds of invoices are never chosen together: what the customer
@@ -100,6 +121,12 @@ export const sumOf = (rows: CartRow[]): number => toCents(rows.reduce((sum, row)
 export function afterPrepay(chosen: CartRow[], prepaid: number): number {
   const amount = sumOf(chosen)
   return chosen.some(isPrepay) ? amount : Math.max(0, toCents(amount - prepaid))
+}
+
+/** Why the chosen invoices can't be paid with money; empty when they can. */
+export function paymentObstacle(chosen: CartRow[], amount: number): string {
+  if (chosen.length === 0) return 'There is nothing to pay. Please choose an invoice.'
+  return amount === 0 ? 'Your prepaid funds cover these invoices. Please pay them with PrePay.' : ''
 }
 
 /** Whether the funds pay for at least one of the chosen invoices. */

@@ -2,7 +2,7 @@ import { unreadable } from '@/helpers/portal/failure'
 import { fieldsOf, listOf, type Shaped } from '@/helpers/portal/fieldsOf'
 import { forThisSession } from '@/helpers/portal/session'
 import { settings } from '@/settings'
-import type { CartRow } from './cartRows'
+import { type CartRow, paymentObstacle } from './cartRows'
 
 /** What the buyer has approved in PayPal's window. */
 export interface Approval {
@@ -74,8 +74,8 @@ const maxReference = 570
 
 /** Why the chosen invoices can't be paid by PayPal as they are shown; empty when they can. */
 export function orderObstacle(chosen: CartRow[], reference: string, amount: number, currency: string): string {
-  if (chosen.length === 0) return 'There is nothing to pay. Please choose an invoice.'
-  if (amount === 0) return 'Your prepaid funds cover these invoices. Please pay them with PrePay.'
+  const obstacle = paymentObstacle(chosen, amount)
+  if (obstacle) return obstacle
   if (chosen.some((row) => row.invoices_currency !== currency)) {
     return `Not all chosen invoices are in ${currency}. Please choose their currency first.`
   }
@@ -94,8 +94,6 @@ export async function askPortal(query: string, body?: object): Promise<unknown> 
   if (!answer) throw unreadable()
   return answer
 }
-
-export const uncertainPayment = 'We can\'t tell yet whether your payment went through. Check your invoices before paying again.'
 
 const refusal = { details: listOf({ issue: '', description: '' }), debug_id: '' }
 

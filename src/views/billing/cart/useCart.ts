@@ -1,19 +1,20 @@
-import { computed, ref, watch } from 'vue'
+import { computed, reactive, ref, shallowRef, watch } from 'vue'
 import { onBeforeRouteUpdate, type RouteLocationNormalized, useRoute } from 'vue-router'
 import { apiUrl } from '@/helpers/portal/apiUrl'
 import { api } from '@/helpers/portal/fetchWrapper'
 import { anything, listOf, mapOf, optional, reader, type Shaped } from '@/helpers/portal/fieldsOf'
 import { formatCost } from '@/helpers/money'
-import { useAnswer } from '@/helpers/portal/useAnswer'
-import { useLoad } from '@/helpers/portal/useLoad'
+import { loader, loadState } from '@/helpers/portal/loader'
+import { useLoad, useReload } from '@/helpers/portal/useLoad'
 import { useServerAction } from '@/helpers/portal/useServerAction'
 import { useAccountStore } from '@/stores/account.store'
 import {
-  afterPrepay, allOfOneKind, canPrepay, type CartRow, cartRow, chosenRows, labelPath, labelsOf, listedRows, ofOneKind,
-  pressQuickSelect, type QuickSelect, sumOf, withoutAmount,
+  afterPrepay, allOfOneKind, canPrepay, type CartRow, cartRow, chosenRows, groupRows, labelPath, labelsOf, listedRows, ofOneKind,
+  paymentObstacle, pressQuickSelect, type QuickSelect, sumOf, withoutAmount,
 } from './cartRows'
 import { getServerComment, serverDetails } from './serverNote'
 import { useInvoiceDeletion } from './useInvoiceDeletion'
+import { usePaying } from './usePaying'
 
 /** A way to pay that the portal offers; `image` is the path of its icon there. */
 const paymentMethodEntry = { text: '', image: '', link_style: '', image_style: '' }
@@ -33,6 +34,8 @@ const readCart = reader({
   currency_arr: optional(mapOf('')),
   invoice_days: 0,
 })
+
+type CartAnswer = ReturnType<typeof readCart>
 
 const wantedInvoices = ({ params }: Pick<RouteLocationNormalized, 'params'>): string[] | null =>
   params.invoices ? String(params.invoices).split(',') : null
@@ -59,22 +62,13 @@ export function useCart() {
   let knowsAutoCharge = false
   /** What step 4 shows. */
   const paymentMethod = ref<'paypal' | 'cc'>('paypal')
-  /** A payment was sent off and no answer came: paying again could pay twice. */
-  const uncertain = ref(false)
 
-  /** It doesn't follow the selectors by itself: an answer sets the filter, and a currency is saved first. */
-  let url: string | null = null
-  const { answer, loading, problem, reload } = useAnswer(() => url, readCart, {
-    keep: true,
-    failed: 'screen',
-    log: { failed: 'error:' },
-    loaded({ cc_auto, invoice_days }) {
-      shownCurrency.value = currency.value
-      if (!knowsAutoCharge) ccAuto.value = cc_auto
-      invoiceDays.value = invoice_days
-      choose(labelsOf(invrows.value))
-    },
-  })
+  const state = reactive(loadState())
+  const ask = loader({ failed: 'error:' })
+  const answer = shallowRef<CartAnswer | null>(null)
+  // One subject whatever the filter: a deletion that ends after this cart was left loads the next one anew.
+  const { problem, reload: loadCartData } = useReload(() => 'cart', state, load, 'screen')
+  const { paying, sent, uncertain, isSettling } = usePaying(loadCartData)
   /** After a failure nothing is listed, so that nothing outdated is paid. */
   const cartResponse = computed(() => (problem.value ? null : answer.value))
 
@@ -90,13 +84,29 @@ export function useCart() {
     currency.value = accountCurrency.value
   }
 
-  /** Loads the invoices anew, in the account's currency, and chooses all of them. */
-  async function loadCartData(): Promise<void> {
-    if (!account.isLoaded) return
+  const cartUrl = (invoice_days: number | null) =>
+    apiUrl(['billing', 'cart'], { invoice_days, currency: currency.value === 'USD' ? null : currency.value })
+
+  /** Loads the invoices in the account's currency, and chooses all of them. */
+  function load(): Promise<boolean> {
+    if (!account.isLoaded) return Promise.resolve(false)
     takeAccountCurrency()
     knowsAutoCharge = false
-    url = apiUrl(['billing', 'cart'], { invoice_days: invoiceDays.value || null, currency: currency.value === 'USD' ? null : currency.value })
-    await reload()
+    let rest: Promise<boolean> | undefined
+    return ask(state, cartUrl(invoiceDays.value || null), (came) => {
+      const cart = readCart(came)
+      // A payment also takes the older invoices that share a label with those of the last days.
+      if (cart.invoice_days > 0) rest = ask(state, cartUrl(-1), (all) => show(cart, readCart(all).invrows))
+      else show(cart, cart.invrows)
+    }).then((isThere) => rest ?? isThere)
+  }
+
+  function show(cart: CartAnswer, unpaid: CartRow[]): void {
+    answer.value = { ...cart, invrows: chosenRows(unpaid, labelsOf(cart.invrows)) }
+    shownCurrency.value = currency.value
+    if (!knowsAutoCharge) ccAuto.value = cart.cc_auto
+    invoiceDays.value = cart.invoice_days
+    choose(labelsOf(invrows.value))
   }
 
   /** Loads the account, and then the cart in its currency. */
@@ -119,10 +129,13 @@ export function useCart() {
 
   return {
     cartResponse,
-    loading: computed(() => !account.isLoaded || loading.value || currencyChange.busy.value),
+    /** What is shown is about to change. */
+    loading: computed(() => !account.isLoaded || state.loading || currencyChange.busy.value || isSettling.value),
     /** Why the cart or the account couldn't be loaded. */
     failure: computed(() => problem.value || accountProblem.value),
     invrows,
+    /** The same as the table draws them. */
+    groupedRows: computed(() => groupRows(invrows.value, routeInvoices.value)),
     /** Sum of the listed rows; null when one has no amount. */
     total: computed(() => (withoutAmount(invrows.value).length > 0 ? null : sumOf(invrows.value))),
     /** The chosen invoices that have no amount: with one of them nothing can be paid. */
@@ -135,10 +148,15 @@ export function useCart() {
     currency,
     ccAuto,
     paymentMethod,
+    paying,
+    sent,
+    isSettling,
     uncertain,
     prepayAvailable,
     selectedAmount,
     amountAfterPrepay,
+    /** Why nothing can be paid with money; empty when it can. */
+    obstacle: computed(() => paymentObstacle(selected.value, amountAfterPrepay.value)),
     /** Whether there is something left to pay with money. */
     showMethods: computed(() => invoices.value.length > 0 && amountAfterPrepay.value > 0.01),
     showPrepay: computed(() => canPrepay(selected.value, prepayAvailable.value)),

@@ -6,7 +6,7 @@ import { escapeHtml } from '@/helpers/portal/safeHtml'
 import { useServerAction } from '@/helpers/portal/useServerAction'
 
 /** Deletes an unpaid invoice, once the customer has confirmed it. */
-export function useInvoiceDeletion(reload: () => Promise<void>) {
+export function useInvoiceDeletion(reload: () => unknown) {
   const { run } = useServerAction()
 
   return (id: number | string) => run(() => api.delete(apiUrl(['billing', 'invoices', id])), {

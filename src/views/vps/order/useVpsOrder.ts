@@ -75,6 +75,8 @@ export function useVpsOrder() {
     step,
     agreed,
     busy,
+    /** Until the portal has told its offer, the prices are the usual ones: nobody confirms an order at them. */
+    loaded: computed(() => offer.value !== null),
     options,
     choice,
     coupon,

@@ -1,0 +1,3 @@
+export const uncertainPayment = 'We can\'t tell yet whether your payment went through. Check your invoices before paying again.'
+
+export const nothingPaid = 'The cart has changed meanwhile, so nothing was paid. Please look at it and pay again.'
