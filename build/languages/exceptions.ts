@@ -205,6 +205,7 @@ export const exceptions: Record<string, Exceptions> = {
 
   gu: {
     scripts: ['Gujarati'],
+    latin: ['Alex Morgan', 'Captcha', 'TicketID'],
   },
 
   ha: {
@@ -480,6 +481,7 @@ export const exceptions: Record<string, Exceptions> = {
 
   mr: {
     scripts: ['Devanagari'],
+    latin: ['Captcha', 'GSTIN Tax ID', 'OpenDocument Spreadsheet', 'PHP Array', 'Webhosting'],
   },
 
   ms: {
@@ -504,7 +506,9 @@ export const exceptions: Record<string, Exceptions> = {
 
   ne: {
     scripts: ['Devanagari'],
+    latin: ['Authenticator', 'Digest'],
     ownDigits: true,
+    waives: { length: ['account.contactInfo.headsUpMessage', ...under('common.account', 'apiAccessDescription sshKeysDescription')] },
   },
 
   nl: {
