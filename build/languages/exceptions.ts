@@ -570,6 +570,19 @@ export const exceptions: Record<string, Exceptions> = {
   si: {
     scripts: ['Sinhala'],
     characters: ['\u200D'],
+    latin: ['Alex Morgan', 'approver', 'Authenticator', 'Captcha', 'certificate', 'email', 'inbox', 'invoice', 'PHP Array'],
+    waives: {
+      latin: [
+        'common.labels.of',
+        'dns.editor.port',
+        'tickets.list.searchPlaceholder',
+        ...under('tickets.view', `support allowServerAccess rootPassword rootPasswordPlaceholder passwordEncrypted sudoUsername sshPort
+          userLikedReply userDislikedReply`),
+        ...under('tickets.new', 'fileUpload serverAccess allowAccessLabel rootPassword sudoUser sshPort'),
+        ...under('users', 'password keepSamePassword errorLoading errorLoadingUser'),
+        ...under('webhosting.migration', 'note1 note3 note4 note5'),
+      ],
+    },
   },
 
   sk: {
