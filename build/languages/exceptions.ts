@@ -652,11 +652,13 @@ export const exceptions: Record<string, Exceptions> = {
   ta: {
     scripts: ['Tamil'],
     lacks: vpsOrderHints,
+    latin: ['Adobe Portable', 'Authenticator', 'Captcha'],
   },
 
   te: {
     scripts: ['Telugu'],
     lacks: vpsOrderHints,
+    latin: ['Comma-Separated Values', 'OpenDocument Spreadsheet', 'PHP Array', 'Wiki Code'],
     characters: ['\u200C'],
   },
 
