@@ -368,6 +368,8 @@ export const exceptions: Record<string, Exceptions> = {
   kn: {
     scripts: ['Kannada'],
     characters: ['\u200C'],
+    latin: ['Copyright'],
+    waives: { length: ['account.contactInfo.headsUpMessage', ...under('common.account', 'apiAccessDescription sshKeysDescription')] },
   },
 
   ko: {
