@@ -462,7 +462,9 @@ export const exceptions: Record<string, Exceptions> = {
 
   ml: {
     scripts: ['Malayalam'],
+    latin: ['Alex Morgan', 'Floating IP', 'TicketID', 'Webhosting'],
     characters: ['\u200C'],
+    waives: { length: ['account.contactInfo.headsUpMessage'] },
   },
 
   mn: {
