@@ -58,6 +58,9 @@ export const exceptions: Record<string, Exceptions> = {
 
   ar: {
     scripts: ['Arabic'],
+    latin: ['Alex Morgan', 'Captcha'],
+    // Arabic says one after its noun, and two by the noun's dual form.
+    numbersInWords: [...passwordCounts, 'billing.cart.oneYear', 'domains.order.oneYear', 'quickservers.order.oneMonth', 'vps.vnc.grantIpWait'],
   },
 
   az: {
