@@ -170,6 +170,7 @@ export const exceptions: Record<string, Exceptions> = {
     scripts: ['Arabic'],
     ownDigits: true,
     characters: ['\u200C'],
+    latin: ['Authenticator'],
   },
 
   fi: {
@@ -704,6 +705,9 @@ export const exceptions: Record<string, Exceptions> = {
   ur: {
     scripts: ['Arabic'],
     lacks: vpsOrderHints,
+    latin: ['Alex Morgan'],
+    numbersInWords: ['billing.creditCard.verifyBankLogin'],
+    waives: { length: under('billing.creditCard', 'verifyBankLogin currencyNote') },
   },
 
   uz: {
