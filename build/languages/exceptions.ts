@@ -357,7 +357,11 @@ export const exceptions: Record<string, Exceptions> = {
   kk: {
     scripts: ['Cyrillic'],
     lacks: vpsOrderHints,
-    waives: { shape: ['vps.view.reinstallPath'] },
+    latin: ['Captcha', 'Copyright'],
+    waives: {
+      length: ['account.contactInfo.headsUpMessage', 'common.account.apiAccessDescription', 'common.account.sshKeysDescription'],
+      shape: ['vps.view.reinstallPath'],
+    },
   },
 
   km: {
@@ -384,6 +388,7 @@ export const exceptions: Record<string, Exceptions> = {
   ku: {
     scripts: ['Arabic'],
     ownDigits: true,
+    latin: ['OpenDocument Spreadsheet'],
     waives: { fixed: ['common.export.markdown'] },
   },
 
@@ -694,6 +699,7 @@ export const exceptions: Record<string, Exceptions> = {
 
   tr: {
     scripts: ['Latin'],
+    waives: { length: ['account.contactInfo.headsUpMessage'] },
   },
 
   uk: {
