@@ -735,6 +735,8 @@ export const exceptions: Record<string, Exceptions> = {
 
   yi: {
     scripts: ['Hebrew'],
+    // E-mail is a Latin E, a hyphen and the Yiddish word for post or letter.
+    latin: ['Alex Morgan', 'Authenticator', 'Captcha', 'E', 'Floating IP', 'Webhosting'],
   },
 
   yo: {
