@@ -136,7 +136,13 @@ export const exceptions: Record<string, Exceptions> = {
   el: {
     scripts: ['Greek'],
     lacks: vpsOrderHints,
+    latin: [
+      'Authenticator', 'Captcha', 'debug', 'Desktop VNC', 'domain', 'email', 'Floating IP', 'hostname', 'Mail', 'nameserver', 'PHP Array', 'ticket',
+      'VNC client',
+    ],
     marks: { '?': [';'] },
+    numbersInWords: ['vps.vnc.vncClientNote'],
+    waives: { latin: under('webhosting.migration', 'note1 note3 note4 note5') },
   },
 
   en: {
@@ -352,6 +358,12 @@ export const exceptions: Record<string, Exceptions> = {
   ka: {
     scripts: ['Georgian'],
     lacks: vpsOrderHints,
+    latin: ['Captcha', 'Digest', 'Floating IP', 'Reverse DNS'],
+    numbersInWords: ['vps.vnc.vncClientNote'],
+    waives: {
+      latin: ['mail.view.mailApi'],
+      length: ['account.contactInfo.headsUpMessage', 'vps.vnc.vncClientNote'],
+    },
   },
 
   kk: {
@@ -394,6 +406,7 @@ export const exceptions: Record<string, Exceptions> = {
 
   ky: {
     scripts: ['Cyrillic'],
+    latin: ['Authenticator', 'Captcha', 'Copyright'],
   },
 
   la: {
@@ -678,6 +691,7 @@ export const exceptions: Record<string, Exceptions> = {
   tg: {
     scripts: ['Cyrillic'],
     lacks: vpsOrderHints,
+    latin: ['Adobe Portable', 'Administrator', 'Authenticator', 'Captcha', 'remote desktop'],
     waives: { match: ['mail.view.billed'] },
   },
 
