@@ -154,6 +154,7 @@ export const exceptions: Record<string, Exceptions> = {
   eo: {
     scripts: ['Latin'],
     lacks: vpsOrderHints,
+    waives: { length: ['account.contactInfo.headsUpMessage'] },
   },
 
   es: {
