@@ -53,6 +53,7 @@ export const exceptions: Record<string, Exceptions> = {
 
   am: {
     scripts: ['Ethiopic'],
+    latin: ['Alex Morgan', 'Captcha', 'PHP Array'],
     waives: { match: ['domains.whois.disableTitle'] },
   },
 
