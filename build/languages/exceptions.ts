@@ -222,6 +222,7 @@ export const exceptions: Record<string, Exceptions> = {
 
   ha: {
     scripts: ['Latin'],
+    waives: { length: ['account.contactInfo.headsUpMessage'] },
   },
 
   haw: {
