@@ -632,6 +632,7 @@ export const exceptions: Record<string, Exceptions> = {
 
   sn: {
     scripts: ['Latin'],
+    numbersInWords: ['domains.whois.renewalNote'],
   },
 
   so: {
@@ -768,5 +769,7 @@ export const exceptions: Record<string, Exceptions> = {
 
   zu: {
     scripts: ['Latin'],
+    // "One" is a word that agrees with its noun.
+    numbersInWords: ['billing.cart.oneYear', 'domains.order.oneYear'],
   },
 }
