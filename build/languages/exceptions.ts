@@ -53,11 +53,15 @@ export const exceptions: Record<string, Exceptions> = {
 
   am: {
     scripts: ['Ethiopic'],
+    latin: ['Alex Morgan', 'Captcha', 'PHP Array'],
     waives: { match: ['domains.whois.disableTitle'] },
   },
 
   ar: {
     scripts: ['Arabic'],
+    latin: ['Alex Morgan', 'Captcha'],
+    // Arabic says one after its noun, and two by the noun's dual form.
+    numbersInWords: [...passwordCounts, 'billing.cart.oneYear', 'domains.order.oneYear', 'quickservers.order.oneMonth', 'vps.vnc.grantIpWait'],
   },
 
   az: {
@@ -133,7 +137,13 @@ export const exceptions: Record<string, Exceptions> = {
   el: {
     scripts: ['Greek'],
     lacks: vpsOrderHints,
+    latin: [
+      'Authenticator', 'Captcha', 'debug', 'Desktop VNC', 'domain', 'email', 'Floating IP', 'hostname', 'Mail', 'nameserver', 'PHP Array', 'ticket',
+      'VNC client',
+    ],
     marks: { '?': [';'] },
+    numbersInWords: ['vps.vnc.vncClientNote'],
+    waives: { latin: under('webhosting.migration', 'note1 note3 note4 note5') },
   },
 
   en: {
@@ -145,6 +155,7 @@ export const exceptions: Record<string, Exceptions> = {
   eo: {
     scripts: ['Latin'],
     lacks: vpsOrderHints,
+    waives: { length: ['account.contactInfo.headsUpMessage'] },
   },
 
   es: {
@@ -167,6 +178,7 @@ export const exceptions: Record<string, Exceptions> = {
     scripts: ['Arabic'],
     ownDigits: true,
     characters: ['\u200C'],
+    latin: ['Authenticator'],
   },
 
   fi: {
@@ -205,10 +217,12 @@ export const exceptions: Record<string, Exceptions> = {
 
   gu: {
     scripts: ['Gujarati'],
+    latin: ['Alex Morgan', 'Captcha', 'TicketID'],
   },
 
   ha: {
     scripts: ['Latin'],
+    waives: { length: ['account.contactInfo.headsUpMessage'] },
   },
 
   haw: {
@@ -347,12 +361,22 @@ export const exceptions: Record<string, Exceptions> = {
   ka: {
     scripts: ['Georgian'],
     lacks: vpsOrderHints,
+    latin: ['Captcha', 'Digest', 'Floating IP', 'Reverse DNS'],
+    numbersInWords: ['vps.vnc.vncClientNote'],
+    waives: {
+      latin: ['mail.view.mailApi'],
+      length: ['account.contactInfo.headsUpMessage', 'vps.vnc.vncClientNote'],
+    },
   },
 
   kk: {
     scripts: ['Cyrillic'],
     lacks: vpsOrderHints,
-    waives: { shape: ['vps.view.reinstallPath'] },
+    latin: ['Captcha', 'Copyright'],
+    waives: {
+      length: ['account.contactInfo.headsUpMessage', 'common.account.apiAccessDescription', 'common.account.sshKeysDescription'],
+      shape: ['vps.view.reinstallPath'],
+    },
   },
 
   km: {
@@ -367,6 +391,8 @@ export const exceptions: Record<string, Exceptions> = {
   kn: {
     scripts: ['Kannada'],
     characters: ['\u200C'],
+    latin: ['Copyright'],
+    waives: { length: ['account.contactInfo.headsUpMessage', ...under('common.account', 'apiAccessDescription sshKeysDescription')] },
   },
 
   ko: {
@@ -377,11 +403,13 @@ export const exceptions: Record<string, Exceptions> = {
   ku: {
     scripts: ['Arabic'],
     ownDigits: true,
+    latin: ['OpenDocument Spreadsheet'],
     waives: { fixed: ['common.export.markdown'] },
   },
 
   ky: {
     scripts: ['Cyrillic'],
+    latin: ['Authenticator', 'Captcha', 'Copyright'],
   },
 
   la: {
@@ -459,7 +487,9 @@ export const exceptions: Record<string, Exceptions> = {
 
   ml: {
     scripts: ['Malayalam'],
+    latin: ['Alex Morgan', 'Floating IP', 'TicketID', 'Webhosting'],
     characters: ['\u200C'],
+    waives: { length: ['account.contactInfo.headsUpMessage'] },
   },
 
   mn: {
@@ -480,6 +510,7 @@ export const exceptions: Record<string, Exceptions> = {
 
   mr: {
     scripts: ['Devanagari'],
+    latin: ['Captcha', 'GSTIN Tax ID', 'OpenDocument Spreadsheet', 'PHP Array', 'Webhosting'],
   },
 
   ms: {
@@ -504,7 +535,9 @@ export const exceptions: Record<string, Exceptions> = {
 
   ne: {
     scripts: ['Devanagari'],
+    latin: ['Authenticator', 'Digest'],
     ownDigits: true,
+    waives: { length: ['account.contactInfo.headsUpMessage', ...under('common.account', 'apiAccessDescription sshKeysDescription')] },
   },
 
   nl: {
@@ -524,6 +557,7 @@ export const exceptions: Record<string, Exceptions> = {
 
   pa: {
     scripts: ['Gurmukhi'],
+    latin: ['Alex Morgan'],
   },
 
   pl: {
@@ -565,6 +599,19 @@ export const exceptions: Record<string, Exceptions> = {
   si: {
     scripts: ['Sinhala'],
     characters: ['\u200D'],
+    latin: ['Alex Morgan', 'approver', 'Authenticator', 'Captcha', 'certificate', 'email', 'inbox', 'invoice', 'PHP Array'],
+    waives: {
+      latin: [
+        'common.labels.of',
+        'dns.editor.port',
+        'tickets.list.searchPlaceholder',
+        ...under('tickets.view', `support allowServerAccess rootPassword rootPasswordPlaceholder passwordEncrypted sudoUsername sshPort
+          userLikedReply userDislikedReply`),
+        ...under('tickets.new', 'fileUpload serverAccess allowAccessLabel rootPassword sudoUser sshPort'),
+        ...under('users', 'password keepSamePassword errorLoading errorLoadingUser'),
+        ...under('webhosting.migration', 'note1 note3 note4 note5'),
+      ],
+    },
   },
 
   sk: {
@@ -585,6 +632,7 @@ export const exceptions: Record<string, Exceptions> = {
 
   sn: {
     scripts: ['Latin'],
+    numbersInWords: ['domains.whois.renewalNote'],
   },
 
   so: {
@@ -634,17 +682,20 @@ export const exceptions: Record<string, Exceptions> = {
   ta: {
     scripts: ['Tamil'],
     lacks: vpsOrderHints,
+    latin: ['Adobe Portable', 'Authenticator', 'Captcha'],
   },
 
   te: {
     scripts: ['Telugu'],
     lacks: vpsOrderHints,
+    latin: ['Comma-Separated Values', 'OpenDocument Spreadsheet', 'PHP Array', 'Wiki Code'],
     characters: ['\u200C'],
   },
 
   tg: {
     scripts: ['Cyrillic'],
     lacks: vpsOrderHints,
+    latin: ['Adobe Portable', 'Administrator', 'Authenticator', 'Captcha', 'remote desktop'],
     waives: { match: ['mail.view.billed'] },
   },
 
@@ -666,6 +717,7 @@ export const exceptions: Record<string, Exceptions> = {
 
   tr: {
     scripts: ['Latin'],
+    waives: { length: ['account.contactInfo.headsUpMessage'] },
   },
 
   uk: {
@@ -677,6 +729,9 @@ export const exceptions: Record<string, Exceptions> = {
   ur: {
     scripts: ['Arabic'],
     lacks: vpsOrderHints,
+    latin: ['Alex Morgan'],
+    numbersInWords: ['billing.creditCard.verifyBankLogin'],
+    waives: { length: under('billing.creditCard', 'verifyBankLogin currencyNote') },
   },
 
   uz: {
@@ -698,6 +753,8 @@ export const exceptions: Record<string, Exceptions> = {
 
   yi: {
     scripts: ['Hebrew'],
+    // E-mail is a Latin E, a hyphen and the Yiddish word for post or letter.
+    latin: ['Alex Morgan', 'Authenticator', 'Captcha', 'E', 'Floating IP', 'Webhosting'],
   },
 
   yo: {
@@ -712,5 +769,7 @@ export const exceptions: Record<string, Exceptions> = {
 
   zu: {
     scripts: ['Latin'],
+    // "One" is a word that agrees with its noun.
+    numbersInWords: ['billing.cart.oneYear', 'domains.order.oneYear'],
   },
 }
