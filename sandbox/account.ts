@@ -1,3 +1,5 @@
+import { readdirSync } from 'node:fs'
+import { platformCode } from '../src/i18n/direction'
 import { accountSecurity } from './accountSecurity'
 import type { Portal } from './portal'
 import { avatar } from './login'
@@ -5,14 +7,12 @@ import { countriesByNumber } from './scrub_ips/choices'
 
 const timezones = ['America/Los_Angeles', 'America/New_York', 'America/Toronto', 'Asia/Kolkata', 'Europe/Berlin', 'Europe/London', 'UTC']
 
-const locales = {
-  en_US: { name: 'English', local_name: 'English' },
-  de_DE: { name: 'German', local_name: 'Deutsch' },
-  es_ES: { name: 'Spanish', local_name: 'Español' },
-  fr_FR: { name: 'French', local_name: 'Français' },
-  ja_JP: { name: 'Japanese', local_name: '日本語' },
-  pl_PL: { name: 'Polish', local_name: 'Polski' },
-}
+/** All languages of the program, so that each can be tried. */
+const locales = Object.fromEntries(readdirSync('src/locales').map((code) => {
+  const { language, region } = new Intl.Locale(platformCode(code)).maximize()
+  const nameIn = (reader: string) => new Intl.DisplayNames(reader, { type: 'language' }).of(language) ?? code
+  return [`${code}_${region}`, { name: nameIn('en'), local_name: nameIn(language) }]
+}))
 
 export function account(portal: Portal): void {
   const { api, sample } = portal

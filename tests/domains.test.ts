@@ -173,6 +173,7 @@ test('a pasted digest is taken whole, and refused while it is longer than its ty
 })
 
 test('a domain is renewed and paid at the gateway', async ({ page, portal }) => {
+  portal.sample.funds = 0
   await page.goto('#/domains/500/renew')
   await expect(page.getByText('please pay the existing invoice')).toBeVisible()
 

@@ -4,7 +4,13 @@ import { signIn } from '../sandbox'
 import { withDirectionMarks, withoutDirectionMarks } from '../src/i18n/direction'
 import { expect, test } from './portal'
 
-const languages = ['de', 'es', 'fi', 'hi', 'ja', 'he', 'hy', 'st']
+/** These make the whole journey to a paid order: one of each script and direction that behaves differently. */
+const travelled = ['de', 'es', 'fi', 'hi', 'ja', 'he', 'hy', 'st', 'ar']
+
+const all = readdirSync('src/locales')
+const expected = `af am ar az be bg bn bs ca ceb co cs cy da de el en eo es et eu fa fi fr fy ga gd gl gu ha haw he hi hmn hr ht hu hy id ig is
+  it ja ka kk km kn ko ku ky la lb lo lt lv mg mi mk ml mn mr ms mt my ne nl no ny pa pl ps pt ro ru sd si sk sl sm sn so sq sr st su sv sw ta
+  te tg th tl tr uk ur uz vi xh yi yo zh zu`.split(/\s+/)
 
 /** A text as its catalog has it, or nothing where the language lacks it. */
 function lookUp(language: string, key: string): string | undefined {
@@ -44,7 +50,35 @@ function watchCatalogs(page: Page): () => string[] {
 const catalogs = (codes: string[], ...namespaces: string[]) =>
   [...new Set(codes)].flatMap((code) => namespaces.map((namespace) => `${code}/${namespace}`)).sort()
 
-for (const language of languages) {
+test('the program has its 102 languages', () => {
+  expect(all).toEqual(expected)
+  expect(all).toHaveLength(102)
+})
+
+for (const language of all) {
+  test.describe(() => {
+    test.use({ signedIn: false, locale: language })
+
+    test(`the sign-in page and the home screen speak "${language}"`, async ({ page, portal }) => {
+      const errors: string[] = []
+      page.on('console', (line) => { if (line.type() === 'error' && !/Failed to load resource/.test(line.text())) errors.push(line.text()) })
+      const expectNoBareKey = () => expect(page.locator('body')).not.toContainText(/\b(common|login|validation|dashboard)\.\w/)
+      portal.sample.account.locale = 'auto'
+
+      await page.goto('#/login')
+      await page.getByRole('textbox', { name: words(language, 'login.emailAddress') }).fill(signIn.login)
+      await expectNoBareKey()
+      await page.locator('#loginpassword').fill(signIn.password)
+      await page.locator('#loginsubmit', { hasText: words(language, 'login.signInButton') }).click()
+      await expect(page.getByRole('heading', { name: words(language, 'dashboard.welcome') })).toBeVisible()
+      await expect(page.getByRole('link', { name: words(language, 'common.menu.domains') }).first()).toBeVisible()
+      await expectNoBareKey()
+      expect(errors).toEqual([])
+    })
+  })
+}
+
+for (const language of travelled) {
   for (const { source, browser, account } of [
     { source: 'browser', browser: language, account: 'auto' },
     { source: 'account', browser: 'en', account: `${language}_XX` },

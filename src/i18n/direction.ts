@@ -40,7 +40,7 @@ function copyWithoutMarks(event: ClipboardEvent): void {
 }
 
 /** Kurdish is Sorani here, in Arabic letters. The platform takes its code for Kurmanji, in Latin ones. */
-const platformCode = (locale: string) => (locale === 'ku' ? 'ckb' : locale)
+export const platformCode = (locale: string) => (locale === 'ku' ? 'ckb' : locale)
 export const isRightToLeft = (locale: string) => ['Hebr', 'Arab'].includes(new Intl.Locale(platformCode(locale)).maximize().script ?? '')
 
 /** Lets the styles turn the lines that are joined from several texts, and keeps the marks off the clipboard. */
