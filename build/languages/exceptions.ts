@@ -748,7 +748,7 @@ export const exceptions: Record<string, Exceptions> = {
   xh: {
     scripts: ['Latin'],
     lacks: vpsOrderHints,
-    // One with its noun is a word, and so are an ordinal and a span of days.
+    // One with its noun, an ordinal and a span of days are words, and none is a negative verb.
     numbersInWords: [
       'billing.cart.oneYear', 'billing.cart.zeroCreditCards', 'billing.creditCard.amount1', 'billing.creditCard.amount2',
       'billing.creditCard.verifyVoidNotice', 'billing.creditCard.verifyBankLogin', 'domains.order.oneYear', 'login.atLeast1Number',
