@@ -748,6 +748,12 @@ export const exceptions: Record<string, Exceptions> = {
   xh: {
     scripts: ['Latin'],
     lacks: vpsOrderHints,
+    // One with its noun, an ordinal and a span of days are words, and none is a negative verb.
+    numbersInWords: [
+      'billing.cart.oneYear', 'billing.cart.zeroCreditCards', 'billing.creditCard.amount1', 'billing.creditCard.amount2',
+      'billing.creditCard.verifyVoidNotice', 'billing.creditCard.verifyBankLogin', 'domains.order.oneYear', 'login.atLeast1Number',
+    ],
+    // The button's verb stands in the sentence as an infinitive, joined to the word for button.
     waives: { match: ['billing.cart.addCardPrompt', 'billing.paymentTypes.ccNote'] },
   },
 
