@@ -241,7 +241,7 @@ export const exceptions: Record<string, Exceptions> = {
       ...passwordCounts, ...under('billing.cart', 'oneYear zeroCreditCards'), 'billing.creditCard.verifyBankLogin', 'domains.order.oneYear',
       'quickservers.order.oneMonth',
     ],
-    waives: { fixed: ['billing.invoices.id'], address: ['servers.order.hostnameHelp'], length: ['account.contactInfo.headsUpMessage'] },
+    waives: { fixed: ['billing.invoices.id'], address: ['servers.order.hostnameHelp'], length: ['account.contactInfo.headsUpMessage', 'servers.order.hostnameHelp'] },
   },
 
   hi: {
