@@ -205,6 +205,8 @@ test.describe('a browser in German', () => {
     await page.goto('#/')
     await expect(sidebar(page).getByRole('link', { name: 'Speicherplatz' })).toBeVisible()
     await expect(page.getByPlaceholder('Suchen...')).toBeVisible()
+    // Without it, browsers take the letters of some scripts from a font that lacks them.
+    await expect(page.locator('html')).toHaveAttribute('lang', 'de')
     await expect(page.getByText(`© ${new Date().getFullYear()} Vantorellix Alle Rechte vorbehalten`)).toBeVisible()
   })
 })

@@ -43,8 +43,14 @@ function copyWithoutMarks(event: ClipboardEvent): void {
 export const platformCode = (locale: string) => (locale === 'ku' ? 'ckb' : locale)
 export const isRightToLeft = (locale: string) => ['Hebr', 'Arab'].includes(new Intl.Locale(platformCode(locale)).maximize().script ?? '')
 
-/** Lets the styles turn the lines that are joined from several texts, and keeps the marks off the clipboard. */
-export function serveRightToLeft(locale: Ref<string>): void {
-  watchEffect(() => document.body.classList.toggle('right-to-left-texts', isRightToLeft(locale.value)))
+/**
+ * Names the page's language, by which browsers choose fonts and voices and the styles their line height. Lets the styles turn
+ * the lines that are joined from several texts, and keeps the marks off the clipboard.
+ */
+export function serveWriting(locale: Ref<string>): void {
+  watchEffect(() => {
+    document.documentElement.lang = platformCode(locale.value)
+    document.body.classList.toggle('right-to-left-texts', isRightToLeft(locale.value))
+  })
   document.addEventListener('copy', copyWithoutMarks)
 }
