@@ -46,10 +46,15 @@ test('a user whose deletion is refused stays', async ({ page, portal }) => {
   }
 })
 
-for (const [request, path] of [['POST register', 'add'], ['PUT 7', 'edit/7']] as const) {
-  test(`${request} that is refused with the status of a success saves nothing`, async ({ page, portal }) => {
+for (const [request, path, refusal] of [
+  ['POST register', 'add', { success: false, message: 'Not today.' }],
+  ['POST register', 'add', { errors: ['Not today.'] }],
+  ['PUT 7', 'edit/7', { success: false, message: 'Not today.' }],
+  ['PUT 7', 'edit/7', { status: 'error', message: 'Not today.' }],
+] as const) {
+  test(`${request} that is refused by ${JSON.stringify(refusal)} saves nothing`, async ({ page, portal }) => {
     portal.answer('GET 7', own)
-    portal.answer(request, { success: false, message: 'Not today.' })
+    portal.answer(request, refusal)
     await page.goto(`#/users/${path}`)
     for (const field of ['firstName', 'lastName', 'username', 'password']) await page.locator(`#${field}`).fill('refused')
     await save(page)

@@ -3,6 +3,7 @@ import { apiUrl } from '@/helpers/portal/apiUrl'
 import { api } from '@/helpers/portal/fetchWrapper'
 import { anything, fieldsOf, listOf, mapOf, numberOrText, optional, reader, type Shape, type Shaped } from '@/helpers/portal/fieldsOf'
 import { loadState, loader } from '@/helpers/portal/loader'
+import { perform } from '@/helpers/portal/useServerAction'
 
 /** A button of a service page. */
 export const clientLink = {
@@ -126,19 +127,14 @@ export function defineServiceStore<Fields extends RecordShape, List extends stri
       },
 
       /** Asks the portal to run an action on a service. Resolves true when it is under way, with `responseText` about it. */
-      async queue(this: State, service: number, action: string): Promise<boolean> {
-        this.loading = true
-        try {
-          const { text, queueId } = readQueueResult(await api.get(apiUrl([segment, service, action])))
-          Object.assign(this, { responseText: text, linkDisplay: text, queueId })
-          return true
-        } catch (failure) {
-          console.log('got error response')
-          this.error = failure
-          return false
-        } finally {
-          this.loading = false
-        }
+      queue(this: State, service: number, action: string): Promise<boolean> {
+        const failed = (failure: unknown) => { this.error = failure }
+        return perform(() => api.get(apiUrl([segment, service, action])).then(readQueueResult), {
+          done: ({ text, queueId }) => Object.assign(this, { responseText: text, linkDisplay: text, queueId }),
+          failed,
+          unknown: failed,
+          log: { failed: 'got error response' },
+        })
       },
     },
   })

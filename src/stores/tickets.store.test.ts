@@ -4,7 +4,7 @@ import { type TicketParams, ticketQuery } from './ticketQuery'
 import { useTicketsStore } from './tickets.store'
 
 const get = vi.hoisted(() => vi.fn<(url: string) => Promise<unknown>>())
-vi.mock('@/helpers/portal/fetchWrapper', () => ({ api: { get } }))
+vi.mock('@/helpers/portal/fetchWrapper', () => ({ dataApi: { get } }))
 
 beforeEach(() => {
   setActivePinia(createPinia())

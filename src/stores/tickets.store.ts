@@ -1,7 +1,7 @@
 import { defineStore } from 'pinia'
 import { apiUrl } from '@/helpers/portal/apiUrl'
 import { unreadable } from '@/helpers/portal/failure'
-import { api } from '@/helpers/portal/fetchWrapper'
+import { dataApi } from '@/helpers/portal/fetchWrapper'
 import { fieldsOf, listOf, optional, reader, type Shaped } from '@/helpers/portal/fieldsOf'
 import { loadState, loader } from '@/helpers/portal/loader'
 import { defaultPeriod, type TicketParams, ticketQuery } from './ticketQuery'
@@ -82,7 +82,7 @@ export const useTicketsStore = defineStore('tickets', {
 
     /** Rejects when the search fails, which must not pass for "nothing found". */
     searchTickets(keyword: string): Promise<TicketSearchRow[]> {
-      return api.post(apiUrl(['tickets']), { search: keyword }).then(reader(listOf(searchRow)))
+      return dataApi.post(apiUrl(['tickets']), { search: keyword }).then(reader(listOf(searchRow)))
     },
 
     toggleAll(checked: boolean): void {

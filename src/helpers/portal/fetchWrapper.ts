@@ -1,6 +1,6 @@
 import { useAuthStore } from '@/stores/auth.store'
 import { apiError, unreadable } from './failure'
-import { saysNo } from './refusal'
+import { isRefused, saysNo } from './refusal'
 import { forThisSession } from './session'
 
 /** The session leaves the page only for the portal's API: its base address ends in "/apiv2". */
@@ -65,10 +65,19 @@ async function portalsWord(response: Response): Promise<unknown> {
 }
 
 /** The portal can refuse with the status of a success. That must not pass for "done" or "none". */
-async function ask(method: string, url: string, body?: unknown): Promise<unknown> {
-  const answer = await send(portalsWord, method, url, body)
-  if (saysNo(answer)) throw answer
-  return answer
+function client(isNo: (answer: unknown) => boolean) {
+  async function ask(method: string, url: string, body?: unknown): Promise<unknown> {
+    const answer = await send(portalsWord, method, url, body)
+    if (isNo(answer)) throw answer
+    return answer
+  }
+  return {
+    get: (url: string) => ask('GET', url),
+    post: (url: string, body?: unknown) => ask('POST', url, body),
+    put: (url: string, body?: unknown) => ask('PUT', url, body),
+    patch: (url: string, body?: unknown) => ask('PATCH', url, body),
+    delete: (url: string) => ask('DELETE', url),
+  }
 }
 
 /**
@@ -76,16 +85,10 @@ async function ask(method: string, url: string, body?: unknown): Promise<unknown
  * rejects as `isUnanswered`, whatever its status. A success without a body resolves null; a refusal, whatever its status,
  * rejects with the portal's answer. Give an answer its type with a `reader`.
  */
-export const api = {
-  get: (url: string) => ask('GET', url),
-  post: (url: string, body?: unknown) => ask('POST', url, body),
-  put: (url: string, body?: unknown) => ask('PUT', url, body),
-  patch: (url: string, body?: unknown) => ask('PATCH', url, body),
-  delete: (url: string) => ask('DELETE', url),
-}
+export const api = client(isRefused)
+
+/** For loads, searches and checks, and for an action that says yes in a way of its own: what such an answer says of errors is data. */
+export const dataApi = client(saysNo)
 
 /** For the few who tell a "no" with the status of a success otherwise than a rejection: here it resolves, for them to judge. */
-export const unjudged = {
-  post: (url: string, body: unknown) => send(portalsWord, 'POST', url, body),
-  put: (url: string, body: unknown) => send(portalsWord, 'PUT', url, body),
-}
+export const unjudged = client(() => false)

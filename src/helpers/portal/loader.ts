@@ -1,6 +1,6 @@
 import { changeCount } from './changes'
 import { consoleLine, type ConsoleLines } from './consoleLine'
-import { api } from './fetchWrapper'
+import { dataApi } from './fetchWrapper'
 import { reader, type Shape } from './fieldsOf'
 
 /** The address to GET, or another request that changes nothing. Null asks for nothing, and drops what is under way. */
@@ -36,7 +36,7 @@ export function loader(lines?: ConsoleLines) {
         return false
       }
     }
-    const exchange = typeof request === 'string' ? api.get(request) : api[request.method](request.url, request.body)
+    const exchange = typeof request === 'string' ? dataApi.get(request) : dataApi[request.method](request.url, request.body)
     const own: Promise<boolean> = exchange.then((answer) => end(() => take(answer)), (failure: unknown) => end(() => { throw failure }))
     return newest = own
   }

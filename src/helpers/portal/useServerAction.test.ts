@@ -1,7 +1,10 @@
 import { expect, test, vi } from 'vitest'
+import { api } from './fetchWrapper'
 import { readWords } from './fieldsOf'
 import { openPopup, popup } from './popup'
 import { perform } from './useServerAction'
+
+vi.mock('@/stores/auth.store', () => ({ useAuthStore: () => ({}) }))
 
 const ask = { title: 'Delete it?', confirm: 'Yes' }
 
@@ -35,6 +38,8 @@ test('an empty answer is a success, unless its words are to be read', async () =
 
 test.each([{ errors: ['No name.'] }, { status: 'error' }])('the answer %j is told as a refusal', async (answer) => {
   const failed = vi.fn()
-  expect(await perform(async () => answer, { failed })).toBe(false)
+  vi.stubGlobal('fetch', async () => Response.json(answer))
+  expect(await perform(() => api.post('https://portal.test/apiv2/register').then(() => undefined), { failed })).toBe(false)
+  vi.unstubAllGlobals()
   expect(failed).toHaveBeenCalledWith(answer)
 })

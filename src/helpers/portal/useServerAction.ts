@@ -6,7 +6,6 @@ import { isUnanswered, plainFailure } from './failure'
 import { readWords } from './fieldsOf'
 import { usePageRecord } from './pageRecord'
 import { popup, type Question } from './popup'
-import { isRefused } from './refusal'
 import { restoreFocus } from '../restoreFocus'
 
 export interface Outcome<Answer> {
@@ -14,7 +13,7 @@ export interface Outcome<Answer> {
   ask?: Question
   /** What a wait dialog says while the request runs. Without it none opens. */
   wait?: string
-  /** Whether the answer says yes, where that shows in a way of its own. */
+  /** Whether the answer says yes, where that shows in a way of its own. Without it, any that `api` lets through does. */
   accepted?: (answer: Answer) => boolean
   /** What belongs to the action after its answer, such as the way to the cart. Until it has ended, nothing is sent again. */
   finish?: (answer: Answer) => unknown
@@ -39,14 +38,13 @@ export interface Outcome<Answer> {
 async function attempt<Answer>(request: () => Promise<Answer>, outcome: Outcome<Answer>): Promise<() => Promise<boolean>> {
   const tellFailure = (failure: unknown) => popup.failure(failure, outcome.lead)
   const { ask, wait, accepted, finish, done, failed = tellFailure, unknown = tellFailure, reload, changesNothing, log } = outcome
-  const isTaken = accepted ?? ((answer: Answer) => changesNothing || !isRefused(answer))
   if (ask && !(await popup.ask(ask))) return async () => false
 
   const close = wait === undefined ? ask && popup.confirmed(ask) : popup.wait(wait)
   const end = actionStarts()
   try {
     const answer = await request()
-    if (!isTaken(answer)) throw answer
+    if (accepted && !accepted(answer)) throw answer
     if (!changesNothing) portalHasChanged()
     consoleLine(log, 'done')
     await finish?.(answer)

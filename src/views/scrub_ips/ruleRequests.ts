@@ -12,9 +12,6 @@ const result = { success: false, text: '' }
 export const sendChange = (id: number, request: string, body: Record<string, string>) =>
   unjudged.post(apiUrl(['scrub_ips', id, request]), body).then(reader(result))
 
-/** So no answer counts as a refusal. */
-export const judgedByItsWords = { accepted: () => true }
-
 /** What the portal knows a rule by. */
 export const identityOf = (kind: RuleKind, rule: Rule) =>
   Object.fromEntries(Object.entries(kind.identity).map(([name, field]) => [name, rule[field] ?? '']))

@@ -1,6 +1,6 @@
 import { ref } from 'vue'
 import { apiUrl } from '@/helpers/portal/apiUrl'
-import { api } from '@/helpers/portal/fetchWrapper'
+import { api, dataApi } from '@/helpers/portal/fetchWrapper'
 import { anything, fieldsOf, listOf, mapOf, numberOrText, reader } from '@/helpers/portal/fieldsOf'
 import { isYes } from '@/helpers/isYes'
 import { type Outcome, useServerAction } from '@/helpers/portal/useServerAction'
@@ -38,7 +38,7 @@ export function useOrderSteps(segment: string, { placed, invoices }: Placement) 
     busy,
 
     check: <Answer>(order: object, read: (answer: unknown) => Answer, outcome: Outcome<Answer>, method: 'put' | 'patch' = 'put') =>
-      run(() => api[method](url, order).then(read), { log, changesNothing: true, ...outcome }),
+      run(() => dataApi[method](url, order).then(read), { log, changesNothing: true, ...outcome }),
 
     place: (order: object, telling: Telling = {}) =>
       run(() => api.post(url, order).then(reader(mapOf(anything))), {

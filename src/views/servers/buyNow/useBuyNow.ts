@@ -34,7 +34,6 @@ export function useBuyNow(stock: Stock) {
   // Only the new server's id tells how it went: whatever else the answer says, an invoice may exist.
   const place = (chosen: Choice) => run(() => unjudged.post(url, orderBody(stock, chosen, details.value)), {
     wait: 'Please wait!',
-    accepted: () => true,
     finish: (answer) => serviceIdOf(answer) && openPayment(serviceIdOf(answer)),
     done(answer) {
       if (serviceIdOf(answer)) return

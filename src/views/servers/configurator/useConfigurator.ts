@@ -1,10 +1,9 @@
 import { ref, shallowRef } from 'vue'
 import { useRouter } from 'vue-router'
 import { apiUrl } from '@/helpers/portal/apiUrl'
-import { unjudged } from '@/helpers/portal/fetchWrapper'
+import { api } from '@/helpers/portal/fetchWrapper'
 import { readWords } from '@/helpers/portal/fieldsOf'
 import { popup } from '@/helpers/portal/popup'
-import { isRefused } from '@/helpers/portal/refusal'
 import { useAnswer } from '@/helpers/portal/useAnswer'
 import { useIsOpen } from '@/helpers/useIsOpen'
 import { useServerAction } from '@/helpers/portal/useServerAction'
@@ -13,9 +12,6 @@ import { serviceIdOf, usePayment } from '../order/usePayment'
 import { type CpuEntry, readOrderConfig } from './orderConfig'
 import { type Selection, takeAnswer } from './selection'
 import { orderBody } from './serverOrder'
-
-/** The answer to an order need not name the new server, so only one that says no counts as a refusal. */
-const isTaken = (answer: unknown) => serviceIdOf(answer) !== 0 || !isRefused(answer)
 
 /** The way from the choice of a CPU over its options to the order. */
 export function useConfigurator() {
@@ -54,9 +50,8 @@ export function useConfigurator() {
     void popup.info(readWords(answer ?? '').text || 'Your order was sent. Please look for its invoice in the cart.')
   }
 
-  const onSubmitOrder = (ordered: Selection) => run(() => unjudged.post(orderUrl, orderBody(ordered, details.value)), {
+  const onSubmitOrder = (ordered: Selection) => run(() => api.post(orderUrl, orderBody(ordered, details.value)), {
     wait: 'Please wait!',
-    accepted: isTaken,
     finish: leave,
     done: () => undefined,
   })
