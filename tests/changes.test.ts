@@ -131,6 +131,7 @@ test('a contact form that was opened before the save was answered takes the save
   const release = portal.hold('POST domains/500/contact')
   await button(page, 'Update').click()
   await page.goto('#/domains/500')
+  await expect(button(page, 'Update')).toBeHidden()
   await page.goto('#/domains/500/contact')
   await expect(name).not.toHaveValue(/^(Changed)?$/)
   await organization.evaluate((field: HTMLInputElement) => {
