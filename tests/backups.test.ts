@@ -55,6 +55,35 @@ test('a long list stands at once, and all of its rows end up in the page', async
   await expect(page.getByRole('link', { name: '1200', exact: true })).toBeHidden()
 })
 
+test('every value stands below its heading at any width, and a screen reader finds the rows that are out of sight', async ({ page, portal }) => {
+  const name = 'a-very-long-name-of-a-customer-who-names.his.machines.after.whole-sentences.example.com'
+  portal.answer('GET backups', Array.from({ length: 150 }, (_, id) => ({ backup_id: id, backup_username: id === 149 ? 'a' : name, backup_status: 'active' })))
+  await page.goto('#/backups')
+  await expect(page.locator('tbody tr')).toHaveCount(150)
+
+  /** How far a value stands beside its heading, or out of its cell, in pixels. */
+  const misplaced = () => page.evaluate(() => {
+    const edges = (row: Element | null) => [...row?.children ?? []].flatMap((cell) => [cell.getBoundingClientRect().left, cell.getBoundingClientRect().right])
+    const headings = edges(document.querySelector('thead tr'))
+    const rows = [...document.querySelectorAll('tbody tr')]
+    return Math.max(
+      ...rows.flatMap((row) => edges(row).map((edge, index) => Math.abs(edge - (headings[index] ?? 0)))),
+      ...rows.flatMap((row) => [...row.children].map((cell) => cell.scrollWidth - cell.clientWidth)),
+    )
+  })
+  for (const width of [1380, 400, 900]) {
+    await page.setViewportSize({ width, height: 700 })
+    await expect.poll(misplaced).toBeLessThan(1)
+  }
+  await expect(page.getByRole('link', { name: '149' })).toBeInViewport({ ratio: 1 })
+
+  const reader = await page.context().newCDPSession(page)
+  const { nodes } = await reader.send('Accessibility.getFullAXTree')
+  const count = (role: string) => nodes.filter((node) => !node.ignored && node.role?.value === role).length
+  const columns = await page.getByRole('columnheader').count()
+  expect([count('table'), count('row'), count('columnheader'), count('cell')]).toEqual([1, 151, columns, 150 * columns])
+})
+
 test('a failed load doesn\'t pass for an empty list', async ({ page, portal }) => {
   portal.answer('GET backups', { message: 'The database is busy.' }, { status: 500 })
   await page.goto('#/backups')

@@ -1,5 +1,6 @@
 import { computed, ref, watch } from 'vue'
 import { sortRows } from './sortRows'
+import { usePages } from './usePages'
 import { useSorting } from './useSorting'
 
 const searchable = ['string', 'number', 'boolean']
@@ -20,13 +21,11 @@ export function usePagedRows<Row extends object>(
 ) {
   const search = ref('')
   const pageSize = ref(perPage)
-  const page = ref(1)
   const { sort, setSort, ariaSort } = useSorting(sortKey, descending)
 
   const found = computed(() => searchRows(rows(), search.value))
   const sorted = computed(() => sortRows(found.value, sort.value.key, { descending: sort.value.descending, missingLast: true, natural }))
-  const pageCount = computed(() => Math.max(1, Math.ceil(sorted.value.length / pageSize.value)))
-  const shown = computed(() => sorted.value.slice((page.value - 1) * pageSize.value, page.value * pageSize.value))
+  const { page, pageCount, shown } = usePages(() => sorted.value, () => pageSize.value)
 
   watch([found, pageSize], () => {
     page.value = 1

@@ -1,38 +1,38 @@
 import { onScopeDispose, shallowRef, watch } from 'vue'
 
 const firstSlice = 60
-const furtherSlices = 400
 
 /**
  * Hands a long list over in slices, the first at once and one more with every frame, so that a screen stands in an
  * instant and answers clicks while the rest is drawn. `drawAll` brings the rest at once, for printing.
  */
-export function useSlices<Row>(rows: () => readonly Row[]) {
+export function useSlices<Row>(rows: () => readonly Row[], furtherSlices = 400) {
   const slices = shallowRef<Row[][]>([])
   let current = 0
   let drawn = 0
   let frame = 0
 
-  function next(count: number): Row[] {
-    const slice = rows().slice(drawn, drawn + count)
-    drawn += slice.length
+  /** A slice takes the place of one from the list before: to change rows takes less time than to draw them anew. */
+  function drawSlice(size: number): void {
+    slices.value = slices.value.toSpliced(current, 1, rows().slice(drawn, drawn + size))
     current++
-    return slice
+    drawn += size
   }
 
-  /** Drops what is left of the list before this one. */
-  const currentSlices = () => slices.value.slice(0, current)
+  function dropRest(): void {
+    slices.value = slices.value.slice(0, current)
+  }
 
   function drawNext(): void {
-    const drawnBefore = currentSlices()
-    const isComplete = drawn >= rows().length
-    slices.value = isComplete ? drawnBefore : [...drawnBefore, next(furtherSlices)]
-    if (!isComplete) frame = requestAnimationFrame(drawNext)
+    if (drawn >= rows().length) return dropRest()
+    drawSlice(furtherSlices)
+    frame = requestAnimationFrame(drawNext)
   }
 
   function drawAll(): void {
     cancelAnimationFrame(frame)
-    slices.value = [...currentSlices(), next(Infinity)]
+    drawSlice(Infinity)
+    dropRest()
   }
 
   watch(
@@ -41,8 +41,8 @@ export function useSlices<Row>(rows: () => readonly Row[]) {
       cancelAnimationFrame(frame)
       current = 0
       drawn = 0
-      // The further rows of before go one frame later: taking thousands away takes longer than drawing the first new ones.
-      slices.value = [next(firstSlice), ...slices.value.slice(1)]
+      drawSlice(firstSlice)
+      // The browser shows the first rows before it is busy with the others.
       frame = requestAnimationFrame(() => {
         frame = requestAnimationFrame(drawNext)
       })

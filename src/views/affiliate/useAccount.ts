@@ -1,9 +1,21 @@
-import { useLoad } from '@/helpers/portal/useLoad'
+import { computed } from 'vue'
+import { useReload } from '@/helpers/portal/useLoad'
+import { useIsOpen } from '@/helpers/useIsOpen'
 import { useAccountStore } from '@/stores/account.store'
 
-/** The account store, loaded if no screen has done that yet. A failure is told. */
+/** The account store, loaded unless its record is there. A failure is told. */
 export function useAccount() {
   const account = useAccountStore()
-  useLoad(account, () => account.loadOnce())
-  return account
+  const isOpen = useIsOpen()
+  const isCurrent = computed(() => account.isLoaded && !account.loading && account.error === null)
+  const { reload } = useReload(() => account.$id, account, account.load)
+  if (!isCurrent.value) void reload()
+
+  return {
+    account,
+    /** Whether the record is what the portal holds, as far as it has said. */
+    isCurrent,
+    /** Works for a screen that was left, too: the next one starts from the record. */
+    reload: () => (isOpen() ? reload() : account.load()),
+  }
 }

@@ -4,10 +4,9 @@ import { api } from '@/helpers/portal/fetchWrapper'
 import { readWords } from '@/helpers/portal/fieldsOf'
 import { popup } from '@/helpers/portal/popup'
 import { useDraft } from '@/helpers/portal/useDraft'
-import { useLoadFailure } from '@/helpers/portal/useLoadFailure'
 import { useServerAction } from '@/helpers/portal/useServerAction'
-import { useAccountStore } from '@/stores/account.store'
 import type { AccountRecord } from '@/stores/accountRecord'
+import { useAccount } from './useAccount'
 
 interface Setup<Fields> {
   resource: string
@@ -20,19 +19,12 @@ interface Setup<Fields> {
 
 /** A form that saves some of the account's fields through a resource of the affiliate program. */
 export function useSetupForm<Fields extends Partial<AccountRecord>>({ resource, fields, body = (same) => same, log }: Setup<Fields>) {
-  const account = useAccountStore()
-  const { tell, forget } = useLoadFailure()
+  const { account, isCurrent, reload } = useAccount()
   const draft = useDraft(() => fields(account.data))
   const { busy, run } = useServerAction()
 
-  async function load(): Promise<void> {
-    forget()
-    if (!(await account.load())) tell(account.error)
-  }
-
   /** A form sends its untouched fields too: from a record that may be out of date, they would undo a newer save. */
-  const disabled = computed(() => !account.isLoaded || account.loading || account.error !== null)
-  if (disabled.value) void load()
+  const disabled = computed(() => !isCurrent.value)
 
   async function save(): Promise<void> {
     // The customer may type on while the request runs.
@@ -41,7 +33,7 @@ export function useSetupForm<Fields extends Partial<AccountRecord>>({ resource, 
       wait: 'Please wait!',
       finish: () => account.accept(sent),
       done: ({ text }) => popup.success(`Success${text}`),
-      reload: load,
+      reload,
       log,
     })
   }

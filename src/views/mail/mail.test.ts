@@ -1,27 +1,8 @@
 import { describe, expect, test } from 'vitest'
-import { ref } from 'vue'
 import { fieldsOf } from '@/helpers/portal/fieldsOf'
 import { sortedRows } from './deliverability/report'
 import { deliveredLabel, filtersOf, logPage, noFilters, pageOf, requestQuery, routeQuery } from './logs/logSearch'
-import { allRows, countPages, usePages } from './pages'
 import { buildPieData, type VolumeEntry } from './stats/volume'
-
-describe('pages', () => {
-  test.each([[0, 25, 1], [50, 25, 2], [51, 25, 3], [5000, allRows, 1]])('%i rows by %i are %i pages', (rows, size, pages) => {
-    expect(countPages(rows, size)).toBe(pages)
-  })
-
-  test('the number stays while its page exists, else it becomes the last', () => {
-    const rows = Array.from({ length: 250 }, (_, index) => index)
-    const size = ref(50)
-    const { page, shown } = usePages(() => rows, () => size.value)
-    page.value = 3
-    for (const [next, number, first, length] of [[100, 3, 200, 50], [200, 2, 200, 50], [50, 2, 50, 50], [allRows, 1, 0, 250]] as const) {
-      size.value = next
-      expect([page.value, shown.value[0], shown.value.length]).toEqual([number, first, length])
-    }
-  })
-})
 
 test('the report has most bounces first, by their value, and equal ones in their order', () => {
   const rows = [['a', '5'], ['odd', 'n/a'], ['b', '12'], ['c', 5], ['d', 0]]

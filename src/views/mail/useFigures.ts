@@ -1,11 +1,11 @@
-import { computed, type Ref, shallowRef, watch } from 'vue'
+import { computed, type Ref, ref, watch } from 'vue'
 
 /**
- * The figures that a screen shows: it opens with `opening`, and from its first request's end on only an answer counts.
- * Null after a failure and while other figures are asked for, where zeros would pass for the portal's word.
+ * The figures that a screen shows: `opening` until its first request has ended, then those of the answer. Without one
+ * there are none, as zeros would pass for the portal's word.
  */
 export function useFigures<Figures>({ answer, loading }: { answer: Ref<Figures | null>; loading: Readonly<Ref<boolean>> }, opening: Figures) {
-  const placeholder = shallowRef<Figures | null>(opening)
-  watch(loading, () => { placeholder.value = null }, { once: true })
-  return computed<Figures | null>(() => answer.value ?? placeholder.value)
+  const isOpening = ref(true)
+  watch(loading, () => { isOpening.value = false }, { once: true })
+  return computed(() => answer.value ?? (isOpening.value ? opening : null))
 }

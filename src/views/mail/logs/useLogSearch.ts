@@ -3,7 +3,7 @@ import { isNavigationFailure, NavigationFailureType, useRoute, useRouter } from 
 import { apiUrl } from '@/helpers/portal/apiUrl'
 import { reader } from '@/helpers/portal/fieldsOf'
 import { useAnswer } from '@/helpers/portal/useAnswer'
-import { countPages } from '../pages'
+import { countPages } from '@/helpers/table/usePages'
 import { filtersOf, logPage, pageOf, requestQuery, routeQuery } from './logSearch'
 
 /** The search in a relay's log. The address records it; each change of the address loads its page with the form's filters. */

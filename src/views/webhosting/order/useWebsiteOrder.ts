@@ -1,6 +1,6 @@
 import { computed, reactive, watch } from 'vue'
 import { useCoupon } from '@/components/services/order/coupon'
-import { price as withSymbol } from '@/components/services/order/packageSummary'
+import { price } from '@/components/services/order/packageSummary'
 import { useOrderSteps } from '@/components/services/order/useOrderSteps'
 import { fieldsOf, reader } from '@/helpers/portal/fieldsOf'
 import { useAnswer } from '@/helpers/portal/useAnswer'
@@ -43,8 +43,8 @@ export function useWebsiteOrder() {
     offers,
     offer,
     ...useDomainLookup(() => choice.hostname),
-    price: computed(() => websitePrice({ plan: plan.value, term: offer.value ?? Number(choice.period), coupon: coupon.info.value })),
-    money: (cost: number | string | null | undefined) => withSymbol(options.value.currencySymbol, cost),
+    figures: computed(() => websitePrice({ plan: plan.value, term: offer.value ?? Number(choice.period), coupon: coupon.info.value })),
+    money: (cost: number | string | null | undefined) => price(options.value.currencySymbol, cost),
     validate: () => check(body(), () => undefined, { wait: 'Please wait!', done: () => { step.value = 'order_confirm' }, log }),
     edit,
     place: () => place(body(), { log }),

@@ -6,7 +6,7 @@ export const allRows = -1
 /** There is always at least one page. */
 export const countPages = (rows: number, size: number) => (size === allRows ? 1 : Math.max(1, Math.ceil(rows / size)))
 
-export const paged = <Row>(rows: readonly Row[], page: number, size: number) =>
+const paged = <Row>(rows: readonly Row[], page: number, size: number) =>
   size === allRows ? rows : rows.slice((page - 1) * size, page * size)
 
 /** The pages of a list. The number stays while that page exists, else it becomes the last. */
