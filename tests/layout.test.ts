@@ -145,7 +145,8 @@ test('tooltips and popovers serve elements of any screen', async ({ page }) => {
   await page.evaluate(() => {
     const button = Object.assign(document.createElement('button'), { textContent: 'What is this?', title: 'Note' })
     Object.assign(button.dataset, { toggle: 'popover', content: 'It is <b>this</b>.' })
-    document.querySelector('main')?.append(button)
+    // Further down, the page would still be scrolling to it, which closes a popover.
+    document.querySelector('main')?.prepend(button)
   })
   const popover = page.getByText('It is <b>this</b>.')
   await page.getByText('What is this?').press('Enter')
