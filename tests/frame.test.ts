@@ -164,7 +164,11 @@ test('signing out takes the private screen away at once, also when neither the p
 test.describe('a screen that breaks is told, and the menu still works', () => {
   const breakages: Record<string, (page: Page) => Promise<unknown>> = {
     'its code is missing': (page) => page.route('**/assets/Cancel*.js', (route) => route.abort()),
-    'its catalog is missing': (page) => page.route('**/assets/backups*.js', (route) => route.abort()),
+    'its catalog is missing': (page) => page.route('**/assets/backups*.js', async (route) => {
+      // The frame stands by then, and waits for the first screen.
+      await page.locator('main').waitFor({ state: 'attached' })
+      await route.abort()
+    }),
     'it throws while drawing': (page) => page.route('**/assets/Cancel*.js', (route) =>
       route.fulfill({ contentType: 'text/javascript', body: 'export default { render() { throw new Error("broken") } }' })),
   }
