@@ -81,6 +81,10 @@ test('a thread is reached from the home screen, the list and the search, and clo
   await page.getByRole('link', { name: /^\s*ALL$/ }).click()
   await page.getByRole('link', { name: /^VTX-481-70412 – / }).click()
   await expect(page.getByLabel('Sudo Username')).toHaveValue('deploy')
+  await page.getByLabel('SSH Port').fill('2222 or 8022')
+  await button(page, 'Update').click()
+  await expectPopup(page, 'The SSH port has to be a number')
+  await expect(page.getByLabel('SSH Port')).toHaveValue('2222 or 8022')
   await expect(button(page, 'Close Ticket')).toBeHidden()
   await page.getByLabel('Reply Content').fill('For the first ticket')
 
