@@ -249,8 +249,8 @@ test('a failed log shows no rows and is asked for again; a limit of 0 leaves the
 test('beside long addresses, the whole response of a logged mail is in sight', async ({ page, portal }) => {
   const address = `${'customer.'.repeat(4)}desk@mail.example.com`
   const response = `Blocked. See https://mail.example.com/${'unusual-rate'.repeat(6)} for the reason.`
-  portal.answer('GET mail/30/log', { total: 1, limit: 25, emails: [{ id: '18e0a1b2c3d4e5f6a7', created: '2026-03-04 05:06:07', to: address, from: address, origin: '198.51.100.23', code: 550, response }] })
-  for (const width of [1380, 400]) {
+  portal.answer('GET mail/30/log', { total: 1, limit: 25, emails: [{ id: '18e0a1b2c3d4e5f6a7', created: '2026-03-04 05:06:07', to: address, from: address, origin: '2001:db8:1234:5678:9abc:def0:1234:5678', code: 550, response }] })
+  for (const width of [1380, 1100, 400]) {
     await page.setViewportSize({ width, height: 1500 })
     await page.goto('#/mail/30/log')
     await expect(page.getByRole('cell', { name: response })).toBeInViewport({ ratio: 1 })

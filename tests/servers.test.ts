@@ -26,8 +26,15 @@ test('one asset is switched off by keyboard, and is off on coming back', async (
   expect(portal.sent('GET /view_server?id=80&asset=3801&link=ipmi_power&action=off')).toHaveLength(1)
 })
 
+test('in a narrow window, a machine and its power menu are in sight', async ({ page }) => {
+  await page.setViewportSize({ width: 400, height: 3000 })
+  await page.goto('#/servers/80')
+  await expect(row(page, 'node2').getByRole('cell', { name: 'Hostname' })).toBeInViewport({ ratio: 1 })
+  await expect(row(page, 'node2').getByRole('button', { name: 'Toggle Dropdown' })).toBeInViewport({ ratio: 1 })
+})
+
 test('the power menu names its machine where a narrow window has scrolled the name away', async ({ page }) => {
-  await page.setViewportSize({ width: 400, height: 700 })
+  await page.setViewportSize({ width: 600, height: 700 })
   await page.goto('#/servers/80')
   await row(page, 'node2').getByRole('button', { name: 'Toggle Dropdown' }).click()
   await expect(page.locator(':popover-open').getByText('node2.atlas.example.net')).toBeInViewport({ ratio: 1 })

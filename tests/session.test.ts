@@ -74,6 +74,12 @@ test('a late record of the last customer doesn\'t stand under the next one\'s se
   await expect(page.getByLabel('Grant Access to IP')).toHaveValue('198.51.100.23')
 })
 
+test('a session whose account can\'t be loaded refers nobody to the customer 0', async ({ page, portal }) => {
+  portal.answer('GET account', { message: 'Try again later' }, { status: 500 })
+  await page.goto('#/sudo/sample-session')
+  await expect(page.locator('#affiliateinput')).toHaveValue('')
+})
+
 test('a link with an ended session leaves nothing of it behind', async ({ page }) => {
   await page.goto('#/sudo/ended-session')
   await expect(page).toHaveURL(/#\/login$/)

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { computed, shallowRef } from 'vue'
+import { computed, reactive, shallowRef } from 'vue'
 import { useModelFields } from './useModelFields'
 
 test('the parent is told all changes, and its own record stays as it is', () => {
@@ -16,4 +16,13 @@ test('the parent is told all changes, and its own record stays as it is', () => 
   drawn.value = { ...given, type: 'MX' }
   fields.value.ttl = 5
   expect(told.value).toEqual({ name: 'a', type: 'MX', ttl: 5 })
+})
+
+test('what the parent changes in its own record isn\'t taken back by the next change', () => {
+  const record = reactive({ name: 'a', type: 'A' })
+  const fields = useModelFields(computed({ get: () => record, set: (now) => { Object.assign(record, now) } }))
+  fields.value.name = 'b'
+  record.type = 'MX'
+  fields.value.name = 'c'
+  expect(record).toEqual({ name: 'c', type: 'MX' })
 })

@@ -6,7 +6,8 @@ import { computed, type ComputedRef, type Ref, watch } from 'vue'
  */
 export function useModelFields<Fields extends object>(model: Ref<Fields>): ComputedRef<Fields> {
   let latest = model.value
-  watch(model, (given) => { latest = given }, { flush: 'sync' })
+  // A parent may give another record, or change a field of its own one.
+  watch(model, (given) => { latest = given }, { flush: 'sync', deep: 1 })
 
   function set(_given: Fields, field: PropertyKey, value: unknown): boolean {
     latest = { ...latest, [field]: value }

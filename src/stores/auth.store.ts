@@ -126,9 +126,9 @@ export const useAuthStore = defineStore('auth', {
 
     async completeSudo(sessionId: string, returnUrl: string | null) {
       const account = useAccountStore()
-      await account.load()
+      const isKnown = await account.load()
       // A session that the portal refuses has ended by now.
-      if (this.signedIn) {
+      if (isKnown && this.signedIn) {
         const { account_id, account_lid, name } = account.data
         this.adopt({ sessionId, account_id, account_lid, name, gravatar: account.gravatar, ima: 'client' })
       }
