@@ -26,3 +26,11 @@ export async function accessFindings(page: Page): Promise<string[]> {
   // The modes differ in nothing but colours.
   return [...await findings('light', wcag22aa), ...await findings('dark', ['color-contrast', 'link-in-text-block'])]
 }
+
+/** How many elements of a role a screen reader finds, in sight or not. */
+export async function countRead(page: Page, role: string): Promise<number> {
+  const reader = await page.context().newCDPSession(page)
+  const { nodes } = await reader.send('Accessibility.getFullAXTree')
+  await reader.detach()
+  return nodes.filter((node) => !node.ignored && node.role?.value === role).length
+}

@@ -1,3 +1,4 @@
+import { countRead } from './accessibility'
 import { expect, test } from './portal'
 
 const record = (id: number, fields: object = {}) => ({
@@ -77,11 +78,9 @@ test('every value stands below its heading at any width, and a screen reader fin
   }
   await expect(page.getByRole('link', { name: '149' })).toBeInViewport({ ratio: 1 })
 
-  const reader = await page.context().newCDPSession(page)
-  const { nodes } = await reader.send('Accessibility.getFullAXTree')
-  const count = (role: string) => nodes.filter((node) => !node.ignored && node.role?.value === role).length
   const columns = await page.getByRole('columnheader').count()
-  expect([count('table'), count('row'), count('columnheader'), count('cell')]).toEqual([1, 151, columns, 150 * columns])
+  const found = await Promise.all(['table', 'row', 'columnheader', 'cell'].map((role) => countRead(page, role)))
+  expect(found).toEqual([1, 151, columns, 150 * columns])
 })
 
 test('a failed load doesn\'t pass for an empty list', async ({ page, portal }) => {

@@ -1,3 +1,4 @@
+import { countRead } from './accessibility'
 import { expect, test } from './portal'
 
 test('the home screen tells what needs attention and leads there', async ({ page, portal }) => {
@@ -52,6 +53,14 @@ test('a failed load is not taken for an account without debts', async ({ page, p
   await expect(page.getByRole('alert')).toContainText('The database is down.')
   await expect(page.getByText('$0.00')).toHaveCount(0)
   await expect(page.getByRole('link', { name: 'Pay Now' })).toBeVisible()
+})
+
+test('a screen reader also finds the services that are out of sight', async ({ page, portal }) => {
+  const links = Object.fromEntries(Array.from({ length: 300 }, (_, id) => [id, `vps${id}.example.com`]))
+  portal.answer('GET home', { services: { vps: { count: 300, links } } })
+  await page.goto('#/')
+  await expect(page.locator('main li a')).toHaveCount(300)
+  expect(await countRead(page, 'link')).toBeGreaterThan(300)
 })
 
 test('the referral address is copied as the customer left it, and shared in a new window', async ({ page, context, portal }) => {
