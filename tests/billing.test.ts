@@ -275,6 +275,15 @@ test.describe('prepaid funds', () => {
     await expect(page.getByLabel('Amount in USD')).toHaveValue('7')
   })
 
+  test('are listed from the first page on when the cart can\'t open after a purchase', async ({ page, portal }) => {
+    await page.route('**/assets/Cart-*', (route) => route.abort())
+    await page.goto('#/prepays')
+    await page.getByRole('button', { name: 'Add New Prepay' }).click()
+    await page.getByRole('button', { name: 'Submit' }).click()
+    await expect.poll(() => portal.requests.filter(({ key }) => key === 'GET billing/prepays').map(({ keyWithQuery }) => keyWithQuery))
+      .toEqual(['GET billing/prepays', 'GET billing/prepays'])
+  })
+
   test('are bought through the cart; a refusal keeps what was typed', async ({ page, portal }) => {
     await page.goto('#/prepays')
     await page.getByRole('button', { name: 'Add New Prepay' }).click()

@@ -26,6 +26,19 @@ test('a sub-screen that opens is in sight', async ({ page }) => {
   await expect(page.getByRole('heading', { name: 'Download Backups', level: 2 })).toBeInViewport()
 })
 
+test('an order\'s confirmation and a form that opens below a list are in sight', async ({ page }) => {
+  await page.goto('#/websites/order')
+  await page.getByLabel('Domain Name').fill('example.org')
+  await page.getByRole('button', { name: 'Continue' }).click()
+  await expect(page.getByRole('button', { name: 'Place Order' })).toBeVisible()
+  await expect.poll(() => page.evaluate(scrolled)).toBe(0)
+
+  await page.goto('#/domains/500/dnssec')
+  await expect(page.getByRole('table')).toBeVisible()
+  await page.getByRole('button', { name: 'Add New Record' }).click()
+  await expect(page.getByRole('heading', { name: 'Add DNSSEC' })).toBeInViewport()
+})
+
 test('an open tip goes with its screen and with scrolling', async ({ page }) => {
   await page.goto('#/domains/order/sample.com/register')
   const tip = page.locator('.popover.hint')

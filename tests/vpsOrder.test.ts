@@ -168,6 +168,14 @@ test('an order is placed only when the portal says so, and without its word nobo
   }
 })
 
+test('an order that names its invoices is placed, also without the flag', async ({ page, portal }) => {
+  portal.answer('POST qs/order', { iids: [7], error: 'No mail was sent.' })
+  await page.goto('#/qs/order')
+  await next(page).click()
+  await place(page).click()
+  await expect(page).toHaveURL(/#\/cart\/7$/)
+})
+
 test('only the portal\'s answer makes rapid-deploy servers sold out', async ({ page, portal }) => {
   portal.answer('GET qs/order', { message: 'Down for maintenance.' }, { status: 500 })
   await page.goto('#/qs/order')

@@ -7,14 +7,14 @@ import { useAccountStore } from '@/stores/account.store'
 export function useAccount() {
   const account = useAccountStore()
   const isOpen = useIsOpen()
-  const isCurrent = computed(() => account.isLoaded && !account.loading && account.error === null)
-  const { reload } = useReload(() => account.$id, account, account.load)
-  if (!isCurrent.value) void reload()
+  const wasCurrent = account.isLoaded && !account.loading && account.error === null
+  const { loaded, reload } = useReload(() => account.$id, account, account.load)
+  if (!wasCurrent) void reload()
 
   return {
     account,
-    /** Whether the record is what the portal holds, as far as it has said. */
-    isCurrent,
+    /** Whether the record has been the portal's since the screen opened. A later failure doesn't take that back: what is typed can still be sent. */
+    isReady: computed(() => wasCurrent || loaded.value),
     /** Works for a screen that was left, too: the next one starts from the record. */
     reload: () => (isOpen() ? reload() : account.load()),
   }

@@ -19,12 +19,12 @@ interface Setup<Fields> {
 
 /** A form that saves some of the account's fields through a resource of the affiliate program. */
 export function useSetupForm<Fields extends Partial<AccountRecord>>({ resource, fields, body = (same) => same, log }: Setup<Fields>) {
-  const { account, isCurrent, reload } = useAccount()
+  const { account, isReady, reload } = useAccount()
   const draft = useDraft(() => fields(account.data))
   const { busy, run } = useServerAction()
 
   /** A form sends its untouched fields too: from a record that may be out of date, they would undo a newer save. */
-  const disabled = computed(() => !isCurrent.value)
+  const disabled = computed(() => !isReady.value)
 
   async function save(): Promise<void> {
     // The customer may type on while the request runs.

@@ -10,8 +10,8 @@ export type OrderStep = 'orderform' | 'order_confirm'
 
 /** How the answer to an order is read, which differs between the service types. */
 export interface Placement {
-  /** The flag that says yes when the order is placed. Where there is none, its invoices say so. */
-  placed: 'continue' | 'success' | 'invoices'
+  /** The flag that says yes when the order is placed. Where an answer has none, its invoices say so. */
+  placed?: 'continue' | 'success'
   /** Where its invoices stand. */
   invoices: 'iids' | 'real_iids'
 }
@@ -44,7 +44,7 @@ export function useOrderSteps(segment: string, { placed, invoices }: Placement) 
       run(() => api.post(url, order).then(reader(mapOf(anything))), {
         log,
         ...telling,
-        accepted: (answer) => (placed === 'invoices' ? invoicesOf(answer).length > 0 : isYes(answer[placed])),
+        accepted: (answer) => isYes((placed && answer[placed]) ?? invoicesOf(answer).length > 0),
         finish: (answer) => openCart(invoicesOf(answer)),
         done: () => undefined,
       }),

@@ -44,7 +44,7 @@ const wantedInvoices = ({ params }: Pick<RouteLocationNormalized, 'params'>): st
 export function useCart() {
   const account = useAccountStore()
   // A record from before may be hours old. Cards change elsewhere too, and a payment charges the portal's choice.
-  const { problem: accountProblem, reload: reloadAccount } = useLoad(account, account.load, 'screen')
+  const { loaded: accountLoaded, problem: accountProblem, reload: reloadAccount } = useLoad(account, account.load, 'screen')
   const currencyChange = useServerAction()
 
   const routeInvoices = ref(wantedInvoices(useRoute()))
@@ -162,6 +162,8 @@ export function useCart() {
     showPrepay: computed(() => canPrepay(selected.value, prepayAvailable.value)),
 
     loadCartData,
+    /** Whether the account's record is fresh: from an older one, nothing may be saved. */
+    accountLoaded,
     reloadAccount,
     refresh,
     choose,
