@@ -102,6 +102,15 @@ for (const [name, answer, status] of [
   })
 }
 
+test('a server is confirmed only at costs that the portal names', async ({ page, portal }) => {
+  portal.answer('PUT vps/order', { continue: true, service_cost: 6 })
+  await open(page)
+  await next(page).click()
+  await expect(dialog(page)).toContainText('The portal names no price')
+  await page.keyboard.press('Escape')
+  await expect(next(page)).toBeEnabled()
+})
+
 test('the form can be used before the portal has told what it offers', async ({ page, portal }) => {
   const release = portal.hold('GET vps/order')
   await page.goto('#/vps/order')
@@ -151,6 +160,18 @@ test('a rapid-deploy server without a price can\'t be ordered, but one that is f
   await page.getByText('EPYC').click()
   await next(page).click()
   await expect(place(page)).toBeVisible()
+})
+
+test('nothing is placed once its price is gone', async ({ page, portal }) => {
+  await page.goto('#/qs/order')
+  await next(page).click()
+  portal.answer('POST qs/order', '<h1>Gateway Timeout</h1>', { status: 504 })
+  await place(page).click()
+  await expect(dialog(page)).toContainText('look before you repeat it')
+  await page.keyboard.press('Escape')
+  portal.answer('GET qs/order', { message: 'Busy' }, { status: 500 })
+  await page.goto('#/qs/order?again')
+  await expect(place(page)).toBeDisabled()
 })
 
 test('an order is placed only when the portal says so, and without its word nobody knows', async ({ page, portal }) => {

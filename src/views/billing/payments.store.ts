@@ -5,7 +5,11 @@ import { defineStore } from 'pinia'
  * or the same invoices could be paid twice.
  */
 export const usePaymentsStore = defineStore('payments', {
-  state: () => ({ underWay: 0 }),
+  state: () => ({
+    underWay: 0,
+    /** One was sent off and no answer came: paying again could pay twice. The next cart to be seen says so, until it is left. */
+    uncertain: false,
+  }),
   actions: {
     async follow<Outcome>(payment: Promise<Outcome>): Promise<Outcome> {
       this.underWay++

@@ -3,7 +3,9 @@ import { apiUrl } from '@/helpers/portal/apiUrl'
 import { api, dataApi } from '@/helpers/portal/fetchWrapper'
 import { anything, fieldsOf, listOf, mapOf, numberOrText, reader } from '@/helpers/portal/fieldsOf'
 import { isYes } from '@/helpers/isYes'
-import { type Outcome, useServerAction } from '@/helpers/portal/useServerAction'
+import { popup } from '@/helpers/portal/popup'
+import { usePurchase } from '@/helpers/portal/usePurchase'
+import type { Outcome } from '@/helpers/portal/useServerAction'
 import { useOpenCart } from './useOpenCart'
 
 export type OrderStep = 'orderform' | 'order_confirm'
@@ -16,6 +18,8 @@ export interface Placement {
   invoices: 'iids' | 'real_iids'
 }
 
+export const tellNoPrice = () => popup.error('The portal names no price for this order, so it can\'t be placed.')
+
 type Telling = Pick<Outcome<unknown>, 'wait' | 'failed' | 'lead' | 'log'>
 
 /**
@@ -25,7 +29,7 @@ type Telling = Pick<Outcome<unknown>, 'wait' | 'failed' | 'lead' | 'log'>
 export function useOrderSteps(segment: string, { placed, invoices }: Placement) {
   const url = apiUrl([segment, 'order'])
   const openCart = useOpenCart()
-  const { busy, run } = useServerAction()
+  const { busy, run, buy } = usePurchase()
   const step = ref<OrderStep>('orderform')
   const log = { failed: 'error:' }
 
@@ -41,7 +45,7 @@ export function useOrderSteps(segment: string, { placed, invoices }: Placement) 
       run(() => dataApi[method](url, order).then(read), { log, changesNothing: true, ...outcome }),
 
     place: (order: object, telling: Telling = {}) =>
-      run(() => api.post(url, order).then(reader(mapOf(anything))), {
+      buy(() => api.post(url, order).then(reader(mapOf(anything))), {
         log,
         ...telling,
         accepted: (answer) => isYes((placed && answer[placed]) ?? invoicesOf(answer).length > 0),

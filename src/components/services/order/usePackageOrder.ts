@@ -3,7 +3,7 @@ import { amount, fieldsOf, mapOf, numberOrText, optional, reader, type Shaped } 
 import { popup } from '@/helpers/portal/popup'
 import { useAnswer } from '@/helpers/portal/useAnswer'
 import { useCoupon } from './coupon'
-import { type Placement, useOrderSteps } from './useOrderSteps'
+import { type Placement, tellNoPrice, useOrderSteps } from './useOrderSteps'
 
 const packageRow = {
   services_id: 0,
@@ -100,7 +100,7 @@ export function usePackageOrder(module: string, rules: Rules) {
     if (checked.serviceType) packageId.value = checked.serviceType
     if (adoptsCoupon && checked.coupon !== null) coupon.code.value = checked.coupon
     if (!checked.continue || !chosen.value) void popup.failure(checked)
-    else if (checked.serviceCost === null) void popup.error('The portal names no price for this order, so it can\'t be placed.')
+    else if (checked.serviceCost === null) void tellNoPrice()
     else step.value = 'order_confirm'
   }
 

@@ -47,11 +47,12 @@ export function useCart() {
   const { loaded: accountLoaded, problem: accountProblem, reload: reloadAccount } = useLoad(account, account.load, 'screen')
   const currencyChange = useServerAction()
 
-  const routeInvoices = ref(wantedInvoices(useRoute()))
+  const routeInvoices = ref<string[] | null>(null)
   /** The labels of the chosen rows. */
   const invoices = ref<string[]>([])
   const toggleStatus = new Map<string, boolean>()
   const invoiceDays = ref(0)
+  openFor(useRoute())
   /** Empty until the account's own currency is known: amounts must not be taken for dollars. */
   const currency = ref('')
   /** The currency of the amounts on show. The choice is ahead of them until the portal has answered. */
@@ -69,6 +70,9 @@ export function useCart() {
   // One subject whatever the filter: a deletion that ends after this cart was left loads the next one anew.
   const { problem, reload: loadCartData } = useReload(() => 'cart', state, load, 'screen')
   const { paying, sent, uncertain, isSettling } = usePaying(loadCartData)
+  const { deleting, delete_invoice } = useInvoiceDeletion(loadCartData)
+  /** What is shown is about to change. */
+  const loading = computed(() => !account.isLoaded || state.loading || currencyChange.busy.value || isSettling.value)
   /** After a failure nothing is listed, so that nothing outdated is paid. */
   const cartResponse = computed(() => (problem.value ? null : answer.value))
 
@@ -86,6 +90,12 @@ export function useCart() {
 
   const cartUrl = (invoice_days: number | null) =>
     apiUrl(['billing', 'cart'], { invoice_days, currency: currency.value === 'USD' ? null : currency.value })
+
+  /** The portal's own filter could hide what the address names, and an unpaid invoice would pass for a paid one. */
+  function openFor(route: Pick<RouteLocationNormalized, 'params'>): void {
+    routeInvoices.value = wantedInvoices(route)
+    if (routeInvoices.value) invoiceDays.value = -1
+  }
 
   /** Loads the invoices in the account's currency, and chooses all of them. */
   function load(): Promise<boolean> {
@@ -123,14 +133,13 @@ export function useCart() {
   // It may have been changed elsewhere.
   watch(accountCurrency, (now) => { if (now !== currency.value) void loadCartData() }, { immediate: true })
   onBeforeRouteUpdate((to) => {
-    routeInvoices.value = wantedInvoices(to)
+    openFor(to)
     void loadCartData()
   })
 
   return {
     cartResponse,
-    /** What is shown is about to change. */
-    loading: computed(() => !account.isLoaded || state.loading || currencyChange.busy.value || isSettling.value),
+    loading,
     /** Why the cart or the account couldn't be loaded. */
     failure: computed(() => problem.value || accountProblem.value),
     invrows,
@@ -167,7 +176,13 @@ export function useCart() {
     reloadAccount,
     refresh,
     choose,
-    delete_invoice: useInvoiceDeletion(loadCartData),
+    delete_invoice,
+
+    /** Returns what tells later whether the cart still shows what it shows now: only then a payment that began here may go on. */
+    remember() {
+      const [labels, shown] = [invoices.value.join(), cartResponse.value]
+      return () => labels === invoices.value.join() && shown === cartResponse.value && !loading.value && !deleting.value
+    },
 
     learnAutoCharge(isOn: boolean) {
       ccAuto.value = isOn

@@ -7,9 +7,9 @@ import { useServerAction } from '@/helpers/portal/useServerAction'
 
 /** Deletes an unpaid invoice, once the customer has confirmed it. */
 export function useInvoiceDeletion(reload: () => unknown) {
-  const { run } = useServerAction()
+  const { busy: deleting, run } = useServerAction()
 
-  return (id: number | string) => run(() => api.delete(apiUrl(['billing', 'invoices', id])), {
+  const delete_invoice = (id: number | string) => run(() => api.delete(apiUrl(['billing', 'invoices', id])), {
     ask: {
       icon: 'warning',
       title: 'Invoice Delete ?',
@@ -22,4 +22,6 @@ export function useInvoiceDeletion(reload: () => unknown) {
     },
     reload,
   })
+
+  return { deleting, delete_invoice }
 }

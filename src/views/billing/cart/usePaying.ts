@@ -1,3 +1,4 @@
+import { storeToRefs } from 'pinia'
 import { computed, onScopeDispose, ref, watch } from 'vue'
 import { onPageRestored } from '@/helpers/onPageRestored'
 import { popup } from '@/helpers/portal/popup'
@@ -15,8 +16,7 @@ export function usePaying(reload: () => unknown) {
   const paying = ref(false)
   /** The page is leaving with a payment by card. */
   const sent = ref(false)
-  /** A payment was sent off and no answer came: paying again could pay twice. */
-  const uncertain = ref(false)
+  const { uncertain } = storeToRefs(payments)
 
   // Another way to pay may have been clicked before, and its screen be on its way.
   onScopeDispose(router.beforeResolve(({ path }) => !(paying.value && path.startsWith('/pay/'))))
@@ -31,8 +31,11 @@ export function usePaying(reload: () => unknown) {
     reload()
   })
 
-  // "Back" keeps the browser here, but the portal may charge the card all the same.
-  onScopeDispose(() => { if (sent.value && session === sessionTurn.value) void popup.warning(uncertainPayment) })
+  // Who goes elsewhere keeps the browser here, but the portal may charge the card all the same.
+  onScopeDispose(() => {
+    uncertain.value = sent.value && session === sessionTurn.value
+    if (uncertain.value) void popup.warning(uncertainPayment)
+  })
 
   return {
     paying,

@@ -5,7 +5,8 @@ import { fieldsOf, readWords } from '@/helpers/portal/fieldsOf'
 import { webAddress } from '@/helpers/portal/isWebAddress'
 import { popup } from '@/helpers/portal/popup'
 import { useIsOpen } from '@/helpers/useIsOpen'
-import { type Outcome, useServerAction } from '@/helpers/portal/useServerAction'
+import { usePurchase } from '@/helpers/portal/usePurchase'
+import type { Outcome } from '@/helpers/portal/useServerAction'
 
 interface Change extends Pick<Outcome<unknown>, 'ask' | 'wait' | 'failed' | 'reload'> {
   /** `text` stands in where the portal says nothing. */
@@ -23,11 +24,11 @@ const readAnswer = (answer: unknown) => ({ ...fieldsOf({ payUrl: '' }, answer), 
 export function useBilledChange(url: string, id: number) {
   const router = useRouter()
   const isOpen = useIsOpen()
-  const { busy, run } = useServerAction()
+  const { busy, buy } = usePurchase()
   /** The form stays in sight while a slow payment page opens, and must not be sent again. */
   const sent = ref(false)
 
-  const send = (body: object, { success, pays, ...outcome }: Change) => run(() => api.post(url, body).then(readAnswer), {
+  const send = (body: object, { success, pays, ...outcome }: Change) => buy(() => api.post(url, body).then(readAnswer), {
     ...outcome,
     async done({ text, payUrl }) {
       sent.value = true

@@ -5,7 +5,7 @@ import { unjudged } from '@/helpers/portal/fetchWrapper'
 import { popup } from '@/helpers/portal/popup'
 import { useAnswer } from '@/helpers/portal/useAnswer'
 import { useIsOpen } from '@/helpers/useIsOpen'
-import { useServerAction } from '@/helpers/portal/useServerAction'
+import { usePurchase } from '@/helpers/portal/usePurchase'
 import { newServerDetails } from '../order/serverDetails'
 import { serviceIdOf, usePayment } from '../order/usePayment'
 import { type Choice, firstChoice, orderBody, readOptions, refusalText, type Stock } from './buyNow'
@@ -15,7 +15,7 @@ export function useBuyNow(stock: Stock) {
   const router = useRouter()
   const isOpen = useIsOpen()
   const openPayment = usePayment()
-  const { busy, run } = useServerAction()
+  const { busy, buy } = usePurchase()
 
   const choice = ref<Choice | null>(null)
   const details = ref(newServerDetails())
@@ -32,7 +32,7 @@ export function useBuyNow(stock: Stock) {
   })
 
   // Only the new server's id tells how it went: whatever else the answer says, an invoice may exist.
-  const place = (chosen: Choice) => run(() => unjudged.post(url, orderBody(stock, chosen, details.value)), {
+  const place = (chosen: Choice) => buy(() => unjudged.post(url, orderBody(stock, chosen, details.value)), {
     wait: 'Please wait!',
     finish: (answer) => serviceIdOf(answer) && openPayment(serviceIdOf(answer)),
     done(answer) {

@@ -6,7 +6,7 @@ import { readWords } from '@/helpers/portal/fieldsOf'
 import { popup } from '@/helpers/portal/popup'
 import { useAnswer } from '@/helpers/portal/useAnswer'
 import { useIsOpen } from '@/helpers/useIsOpen'
-import { useServerAction } from '@/helpers/portal/useServerAction'
+import { usePurchase } from '@/helpers/portal/usePurchase'
 import { newServerDetails } from '../order/serverDetails'
 import { serviceIdOf, usePayment } from '../order/usePayment'
 import { type CpuEntry, readOrderConfig } from './orderConfig'
@@ -18,7 +18,7 @@ export function useConfigurator() {
   const router = useRouter()
   const isOpen = useIsOpen()
   const openPayment = usePayment()
-  const { busy, run } = useServerAction()
+  const { busy, buy } = usePurchase()
 
   const step = ref<'order_form' | 'step2' | 'confirm_order'>('order_form')
   const selection = shallowRef<Selection | null>(null)
@@ -50,7 +50,7 @@ export function useConfigurator() {
     void popup.info(readWords(answer ?? '').text || 'Your order was sent. Please look for its invoice in the cart.')
   }
 
-  const onSubmitOrder = (ordered: Selection) => run(() => api.post(orderUrl, orderBody(ordered, details.value)), {
+  const onSubmitOrder = (ordered: Selection) => buy(() => api.post(orderUrl, orderBody(ordered, details.value)), {
     wait: 'Please wait!',
     finish: leave,
     done: () => undefined,

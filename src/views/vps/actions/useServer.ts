@@ -5,7 +5,8 @@ import { api } from '@/helpers/portal/fetchWrapper'
 import { numberOrText, reader, readWords } from '@/helpers/portal/fieldsOf'
 import { moduleLink } from '@/helpers/moduleLink'
 import { popup } from '@/helpers/portal/popup'
-import { type Outcome, useServerAction } from '@/helpers/portal/useServerAction'
+import { usePurchase } from '@/helpers/portal/usePurchase'
+import type { Outcome } from '@/helpers/portal/useServerAction'
 import { i18n } from '@/i18n'
 import { useSiteStore } from '@/stores/site.store'
 
@@ -34,7 +35,7 @@ const readPurchase = reader({ text: '', invoice: numberOrText() })
 export function useServer({ id, module }: { id: number; module: string }) {
   const site = useSiteStore()
   const openCart = useOpenCart()
-  const { busy, run } = useServerAction()
+  const { busy, run, buy } = usePurchase()
   const url = (resource: string, query?: Query) => apiUrl([moduleLink(module), id, resource], query)
   const usual = { lead: gotError(), log: 'api' }
 
@@ -48,6 +49,6 @@ export function useServer({ id, module }: { id: number; module: string }) {
       run(() => (body ? api.post(url(action), body) : api.get(url(action))).then(readWords), { ...usual, ...telling }),
     /** The invoice of a purchase opens in the cart. */
     buy: (action: string, body: object, telling?: Telling) =>
-      run(() => api.post(url(action), body).then(readPurchase), { ...usual, ...telling, finish: ({ invoice }) => invoice && openCart([invoice]) }),
+      buy(() => api.post(url(action), body).then(readPurchase), { ...usual, ...telling, finish: ({ invoice }) => invoice && openCart([invoice]) }),
   }
 }

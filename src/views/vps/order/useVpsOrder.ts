@@ -3,7 +3,7 @@ import { useCoupon } from '@/components/services/order/coupon'
 import { amount, anything, numberOrText, optional, reader, type Shaped } from '@/helpers/portal/fieldsOf'
 import { popup } from '@/helpers/portal/popup'
 import { useAnswer } from '@/helpers/portal/useAnswer'
-import { useOrderSteps } from '@/components/services/order/useOrderSteps'
+import { tellNoPrice, useOrderSteps } from '@/components/services/order/useOrderSteps'
 import { builtInOptions, initialChoice, offeredSystems, orderOptions, type VpsChoice } from './vpsOffer'
 import { type CheckedCosts, vpsPrice } from './vpsPrice'
 
@@ -64,6 +64,7 @@ export function useVpsOrder() {
     coupon.code.value = answer.coupon ?? coupon.code.value
     void coupon.check()
     if (refusals.includes(answer.continue)) return void popup.failure(answer)
+    if (answer.service_cost === null || answer.monthly_service_cost === null) return void tellNoPrice()
     checked.value = {
       order: JSON.stringify(order.value),
       costs: { sliceCost: answer.slice_cost, serviceCost: answer.service_cost, monthlyServiceCost: answer.monthly_service_cost },
