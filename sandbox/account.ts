@@ -8,7 +8,7 @@ import { countriesByNumber } from './scrub_ips/choices'
 const timezones = ['America/Los_Angeles', 'America/New_York', 'America/Toronto', 'Asia/Kolkata', 'Europe/Berlin', 'Europe/London', 'UTC']
 
 /** All languages of the program, so that each can be tried. */
-const locales = Object.fromEntries(readdirSync('src/locales').map((code) => {
+const readLocales = () => Object.fromEntries(readdirSync('src/locales').map((code) => {
   const { language, region } = new Intl.Locale(platformCode(code)).maximize()
   const nameIn = (reader: string) => new Intl.DisplayNames(reader, { type: 'language' }).of(language) ?? code
   return [`${code}_${region}`, { name: nameIn('en'), local_name: nameIn(language) }]
@@ -40,7 +40,7 @@ export function account(portal: Portal): void {
   )
   api.get('/account/timezones', (context) => context.json(timezones))
   api.get('/account/currencies', (context) => context.json(['USD', 'EUR', 'INR']))
-  api.get('/account/locales', (context) => context.json(locales))
+  api.get('/account/locales', (context) => context.json(readLocales()))
   api.post('/account', async (context) => {
     Object.assign(sample.account, await context.req.json())
     return context.json({ message: 'Your account was updated.' })
