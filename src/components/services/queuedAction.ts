@@ -17,8 +17,11 @@ export const queuedAction = (store: ActionQueue) => ({
   once: true,
   async run({ id, link, reload }: LinkContext): Promise<string | undefined> {
     if (await store.queue(id, link)) {
-      void popup.success(store.responseText)
-      return store.responseText
+      const text = store.responseText || i18n.global.t('common.alerts.success')
+      void popup.success(text)
+      // The customer may have gone back to the service before the answer came.
+      void reload()
+      return text
     }
     void popup.failure(store.error, (error) => i18n.global.t('vps.common.gotError', { error }))
     if (isUnanswered(store.error)) void reload()

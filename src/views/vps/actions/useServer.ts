@@ -7,6 +7,7 @@ import { moduleLink } from '@/helpers/moduleLink'
 import { popup } from '@/helpers/portal/popup'
 import { usePurchase } from '@/helpers/portal/usePurchase'
 import type { Outcome } from '@/helpers/portal/useServerAction'
+import { useIsOpen } from '@/helpers/useIsOpen'
 import { i18n } from '@/i18n'
 import { useSiteStore } from '@/stores/site.store'
 
@@ -35,9 +36,15 @@ const readPurchase = reader({ text: '', invoice: numberOrText() })
 export function useServer({ id, module }: { id: number; module: string }) {
   const site = useSiteStore()
   const openCart = useOpenCart()
+  const isOpen = useIsOpen()
   const { busy, run, buy } = usePurchase()
   const url = (resource: string, query?: Query) => apiUrl([moduleLink(module), id, resource], query)
   const usual = { lead: gotError(), log: 'api' }
+
+  async function order(action: string, body: object) {
+    const answer = readPurchase(await api.post(url(action), body))
+    return answer.invoice && !isOpen() ? { ...answer, text: `${answer.text} Its invoice is in the cart.` } : answer
+  }
 
   return {
     busy,
@@ -47,8 +54,8 @@ export function useServer({ id, module }: { id: number; module: string }) {
     /** Without a body the portal is asked by GET. */
     submit: (action: string, body?: object, telling?: Telling) =>
       run(() => (body ? api.post(url(action), body) : api.get(url(action))).then(readWords), { ...usual, ...telling }),
-    /** The invoice of a purchase opens in the cart. */
+    /** The invoice of a purchase opens in the cart. A customer who has left the screen meanwhile stays and is told. */
     buy: (action: string, body: object, telling?: Telling) =>
-      buy(() => api.post(url(action), body).then(readPurchase), { ...usual, ...telling, finish: ({ invoice }) => invoice && openCart([invoice]) }),
+      buy(() => order(action, body), { ...usual, ...telling, finish: ({ invoice }) => invoice && isOpen() && openCart([invoice]) }),
   }
 }
