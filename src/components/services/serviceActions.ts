@@ -46,6 +46,7 @@ export const welcomeEmail = (texts = englishTexts) => ({
 
 /** Opens the service's own control panel in the program's window, signed in. */
 export const controlPanel = {
+  repeats: true,
   run: (context: LinkContext) => perform(() => request(context).then(reader({ location: '' })), {
     changesNothing: true,
     log: { failed: 'error:' },

@@ -2,23 +2,26 @@ import { apiUrl, type Segment } from '@/helpers/portal/apiUrl'
 import { api } from '@/helpers/portal/fetchWrapper'
 import { readWords } from '@/helpers/portal/fieldsOf'
 import { popup } from '@/helpers/portal/popup'
+import { escapeHtml } from '@/helpers/portal/safeHtml'
 import { useServerAction } from '@/helpers/portal/useServerAction'
 
-/** Changes zones or records, one change at a time. */
-export function useDnsChanges(reload: (isDone: boolean) => unknown) {
+/** Changes zones or records, one change at a time. `reload` is told what the portal has saved, if it has. */
+export function useDnsChanges(reload: (saved?: object) => unknown) {
   const { busy, run } = useServerAction()
 
-  const change = (request: () => Promise<unknown>) => run(() => request().then(readWords), {
+  const change = (request: () => Promise<unknown>, body?: object) => run(() => request().then(readWords), {
     log: 'api',
-    reload,
+    reload: (isDone) => reload(isDone ? body : undefined),
     done: ({ message }) => popup.success(message || 'Success'),
   })
 
   return {
     busy,
-    save: (path: Segment[], body: object) => change(() => api.post(apiUrl(path), body)),
-    async remove(path: Segment[], title: string, question: string): Promise<void> {
-      if (await popup.ask({ icon: 'error', title, body: question, confirm: 'Yes, Delete it.' })) await change(() => api.delete(apiUrl(path)))
+    save: (path: Segment[], body: object) => change(() => api.post(apiUrl(path), body), body),
+    /** `name` tells what goes: the question covers the row that was hit. */
+    async remove(path: Segment[], title: string, question: string, name: string): Promise<void> {
+      const body = `<p>${question}</p><b>${escapeHtml(name)}</b>`
+      if (await popup.ask({ icon: 'error', title, body, confirm: 'Yes, Delete it.' })) await change(() => api.delete(apiUrl(path)))
     },
   }
 }
