@@ -275,6 +275,20 @@ test.describe('prepaid funds', () => {
     await expect(page.getByLabel('Amount in USD')).toHaveValue('7')
   })
 
+  test('can be paid from the pop-up that tells of a late purchase: the whole cart doesn\'t list them', async ({ page, portal }) => {
+    const release = portal.hold('POST billing/prepays')
+    await page.goto('#/prepays')
+    await page.getByRole('button', { name: 'Add New Prepay' }).click()
+    await page.getByRole('button', { name: 'Submit' }).click()
+    await expect.poll(() => portal.sent('POST billing/prepays')).toHaveLength(1)
+    await page.goto('#/invoices')
+    await expect(page.getByRole('row', { name: '90000' })).toBeVisible()
+    release()
+    await page.getByRole('dialog').getByRole('link', { name: 'the cart' }).click()
+    await expect(page.getByRole('table')).toContainText('$100.00')
+    await expect(page.getByRole('dialog')).toBeHidden()
+  })
+
   test('are listed from the first page on when the cart can\'t open after a purchase', async ({ page, portal }) => {
     await page.route('**/assets/Cart-*', (route) => route.abort())
     await page.goto('#/prepays')
@@ -313,6 +327,8 @@ test.describe('payment types', () => {
     const release = portal.hold('GET account')
     await page.goto('#/payment_types')
     await expect(autoCharge(page)).toBeDisabled()
+    // Its form starts with the account's address.
+    await expect(page.getByRole('button', { name: 'Add New Card' })).toBeDisabled()
     await expect(paypal(page)).not.toBeChecked()
     release()
     await expect(card(page, '0005')).toBeChecked()
@@ -327,6 +343,22 @@ test.describe('payment types', () => {
     await paypal(page).click()
     await expect.poll(() => saved(portal).at(-1)).toEqual({ cc_auto: true, payment_method: 'paypal' })
     await expect(page.getByRole('button', { name: /Delete/ })).toHaveCount(3)
+  })
+
+  test('a choice that was still on its way when the customer came back isn\'t undone by the next one', async ({ page, portal }) => {
+    const release = portal.hold('POST billing/payment_method')
+    await page.goto('#/payment_types')
+    await card(page, '0005').click()
+    await expect.poll(() => saved(portal)).toHaveLength(1)
+    await page.getByRole('link', { name: 'Cart' }).last().click()
+    await expect(page.getByText('How do you want to pay?')).toBeVisible()
+    await page.goBack()
+    await expect(page.getByRole('button', { name: /Edit.*0005/ })).toBeEnabled()
+    await autoCharge(page).click()
+    release()
+    await expect(card(page, '0005')).toBeChecked()
+    await autoCharge(page).click()
+    await expect.poll(() => saved(portal)).toEqual([{ cc_auto: false, payment_method: 'cc2' }, { cc_auto: true, payment_method: 'cc2' }])
   })
 
   test('a refused choice goes back to what the portal holds', async ({ page, portal }) => {

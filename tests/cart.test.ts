@@ -260,6 +260,9 @@ test('a deletion that still runs holds the cards of the next screen too', async 
   await page.goto('#/payment_types')
   await page.getByRole('button', { name: /Delete.*4242/ }).click()
   await page.getByRole('button', { name: 'Yes, Delete it.' }).click()
+  // A form that is opened meanwhile isn't busy with it.
+  await page.getByRole('button', { name: 'Add New Card' }).click()
+  await page.getByRole('button', { name: 'Cancel' }).click()
   await Promise.all([page.waitForResponse('**/account'), openCards(page, portal)])
   await expect(page.getByRole('button', { name: /Delete.*4242/ })).toBeDisabled()
   release()
@@ -371,6 +374,19 @@ test.describe('a request that went through, but whose answer is a page of HTML',
     await expect(remove).toBeDisabled()
     release()
     await expect(remove).toBeHidden()
+  })
+
+  test('charging a card to verify it', async ({ page, portal }) => {
+    await page.goto('#/payment_types')
+    loseAnswer(portal, 'POST billing/creditcards/1/verify', () => Object.assign(portal.sample.account.ccs[1] ?? {}, { verify_charged: true }))
+    const verify = page.getByRole('button', { name: /Verify.*4242/ })
+    await verify.click()
+    await page.getByLabel('Card Security Code').fill('987')
+    await page.getByLabel('I accept').check()
+    await page.getByRole('button', { name: 'Send Authorization' }).click()
+    await closeWarning(page)
+    await verify.click()
+    await expect(page.getByLabel('Amount 1')).toBeVisible()
   })
 
   test('choosing a card, which the portal takes only later', async ({ page, portal }) => {

@@ -11,7 +11,8 @@ const useOrdersStore = defineStore('orders', { state: () => ({ open: {} as Recor
 const again: Question = {
   icon: 'warning',
   title: 'Order again?',
-  body: 'No answer came to your last order from here, and it may have been placed. Look into <a href="#/cart">your cart</a> first.',
+  body: 'No answer came to your last order from here, and it may have been placed. Look into <a href="#/cart">your cart</a> and '
+    + '<a href="#/invoices">your invoices</a> first.',
   confirm: 'Order again',
 }
 

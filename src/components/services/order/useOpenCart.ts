@@ -6,12 +6,13 @@ import { useIsOpen } from '@/helpers/useIsOpen'
  * The end of every order: the address opens where it can be paid. A customer who has left the order's screen meanwhile
  * stays where they are and is told.
  */
-export function useOpenPayment(told: string) {
+export function useOpenPayment() {
   const router = useRouter()
   const isOpen = useIsOpen()
-  const tell = () => void popup.success(told)
 
   return async function openPayment(path: string): Promise<void> {
+    // The cart lists a purchase of prepaid funds at the order's own address only.
+    const tell = () => void popup.success(`Your order was placed. It can be paid in <a href="#${path}">the cart</a>.`)
     if (!isOpen()) return tell()
     // Whatever happens on the way there, the order stands and may not look like a failed one.
     await router.push(path).catch(tell)
@@ -20,6 +21,6 @@ export function useOpenPayment(told: string) {
 
 /** Opens an order's new invoices in the cart. */
 export function useOpenCart() {
-  const openPayment = useOpenPayment('Your order was placed. Its invoices are in the cart.')
+  const openPayment = useOpenPayment()
   return (invoiceIds: readonly (number | string)[]) => openPayment(`/cart/${invoiceIds.map(encodeURIComponent).join(',')}`)
 }

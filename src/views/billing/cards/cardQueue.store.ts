@@ -12,10 +12,13 @@ export const useCardQueue = defineStore('cardQueue', {
     choices: 0,
     /** Changes of cards that aren't answered yet. The screen that sent one may have been left. */
     changes: 0,
+    /** The same and the choices: whatever is out. */
+    unanswered: 0,
   }),
   actions: {
     send(request: () => Promise<unknown>): Promise<unknown> {
-      const answer = this.last.then(request)
+      this.unanswered++
+      const answer = this.last.then(request).finally(() => this.unanswered--)
       this.last = Promise.allSettled([answer])
       return answer
     },

@@ -4,7 +4,7 @@ import { api } from '@/helpers/portal/fetchWrapper'
 import { popup } from '@/helpers/portal/popup'
 import { escapeHtml } from '@/helpers/portal/safeHtml'
 import { useLoadFailure } from '@/helpers/portal/useLoadFailure'
-import { useServerAction } from '@/helpers/portal/useServerAction'
+import { type Outcome, useServerAction } from '@/helpers/portal/useServerAction'
 import { useAccountStore } from '@/stores/account.store'
 import type { StoredCard } from '@/stores/accountRecord'
 import { useCardQueue } from './cardQueue.store'
@@ -39,6 +39,8 @@ export function useStoredCards() {
   const account = useAccountStore()
   const queue = useCardQueue()
   const { busy, run } = useServerAction()
+  /** On its own: a form that is opened meanwhile isn't busy with it. */
+  const deletion = useServerAction()
   const { tell, forget } = useLoadFailure()
 
   const modal = ref<'add-card' | 'edit-card' | 'verify-card-1' | 'verify-card' | null>(null)
@@ -72,8 +74,8 @@ export function useStoredCards() {
 
   const goTo = (next: typeof modal.value) => () => { modal.value = next }
 
-  const change = (log: string, request: () => Promise<unknown>, done = goTo(null)) =>
-    run(() => queue.change(request), { done, reload: (isDone) => (isDone ? followChange() : reload()), log })
+  const change = (log: string, request: () => Promise<unknown>, outcome: Outcome<unknown> = {}, start = run) =>
+    start(() => queue.change(request), { done: goTo(null), reload: (isDone) => (isDone ? followChange() : reload()), log, ...outcome })
 
   function clearVerification(): void {
     Object.assign(verification, noVerification)
@@ -85,6 +87,8 @@ export function useStoredCards() {
     primaryCc: computed(() => findCard(cards.value, account.data)),
     locked: computed(() => account.loading || account.data === queue.outdated || queue.changes > 0),
     busy,
+    /** A change or a choice is out, perhaps of a screen that was left: what is shown may be outdated. */
+    isSending: computed(() => queue.unanswered > 0),
     followChange,
     reload,
 
@@ -127,7 +131,7 @@ export function useStoredCards() {
         confirm: 'Yes, Delete it.',
       })
       // It closes no form: one may be opened while it runs.
-      if (confirmed) await change('delete cc', () => api.delete(cardUrl(doomed)), () => undefined)
+      if (confirmed) await change('delete cc', () => api.delete(cardUrl(doomed)), { done: () => undefined }, deletion.run)
     },
 
     addCardSubmit: (fields: CardFields) => change('add cc', () => api.post(apiUrl(['billing', 'creditcards']), fields)),
@@ -137,7 +141,15 @@ export function useStoredCards() {
     /** Lets the portal make the two charges whose amounts the customer then finds on the statement. */
     async verifyCardSubmit() {
       const { cc_ccv2 } = verification
-      if (await change('verify cc', () => api.post(cardUrl(opened.value, 'verify'), { cc_ccv2 }), goTo('verify-card'))) clearVerification()
+      const isDone = await change('verify cc', () => api.post(cardUrl(opened.value, 'verify'), { cc_ccv2 }), {
+        done: goTo('verify-card'),
+        // One more press could charge the card again. "Verify" opens the step that the portal names by then.
+        unknown(failure) {
+          modal.value = null
+          return popup.failure(failure)
+        },
+      })
+      if (isDone) clearVerification()
     },
 
     async verifyAmountSubmit() {

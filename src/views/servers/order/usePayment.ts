@@ -6,6 +6,6 @@ export const serviceIdOf = (answer: unknown) => fieldsOf({ service_id: 0 }, answ
 
 /** The end of both orders: the new server's invoice opens. */
 export function usePayment() {
-  const openPayment = useOpenPayment('Your order was placed. Its invoice is in the cart.')
+  const openPayment = useOpenPayment()
   return (serviceId: number) => openPayment(`/order_needs_payment/SERVICEservers${serviceId}`)
 }
