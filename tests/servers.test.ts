@@ -46,7 +46,7 @@ test('the next server shows nothing of the one before, and only what it has', as
   const answer = portal.hold('GET servers/81')
   await page.goto('#/servers/81')
   await expect(page.getByRole('heading', { name: 'View Server 81' })).toBeVisible()
-  await expect(page.getByRole('main')).not.toContainText('atlas')
+  await expect(page.getByRole('main')).not.toContainText(/atlas|: 0|, 19\d\d/)
   answer()
   await expect(row(page, 'borealis')).toBeVisible()
   await expect(page.getByRole('columnheader', { name: 'Power' })).toBeHidden()

@@ -32,6 +32,7 @@ export function startShell(electron: Platform, updater: Updater, places: Places)
   // --- The window
 
   function loadProgram(window: ShellWindow, route = ''): void {
+    state.isPageListening = false
     window.loadURL(route ? `${places.page}#${route}` : places.page).catch((error: unknown) => console.error(error))
   }
 
@@ -114,8 +115,9 @@ export function startShell(electron: Platform, updater: Updater, places: Places)
     const window = state.mainWindow
     if (!window) return createWindow(route)
     showWindow()
-    if (isProgramShown(window)) send('navigate', route)
-    else loadProgram(window, route)
+    if (!isProgramShown(window)) loadProgram(window, route)
+    else if (state.isPageListening) send('navigate', route)
+    else state.awaitedRoute = route
   }
 
   // --- The tray
@@ -164,9 +166,10 @@ export function startShell(electron: Platform, updater: Updater, places: Places)
         state.isLoadingVps = false
       }
       updateTrayMenu()
-      // The page listens by now.
+      state.isPageListening = true
+      if (state.awaitedRoute) send('navigate', state.awaitedRoute)
       if (state.hasUnopenedPage) send('page-unopened')
-      state.hasUnopenedPage = false
+      Object.assign(state, { awaitedRoute: '', hasUnopenedPage: false })
     })
     onMessage('vps-loading-state', (loading) => {
       state.isLoadingVps = loading

@@ -10,6 +10,10 @@ export const createState = () => ({
   isQuitting: false,
   isLoggedIn: false,
   isLoadingVps: false,
+  /** Whether the program's page has started, and hears what the shell tells it. */
+  isPageListening: false,
+  /** What was last chosen in the tray before that. */
+  awaitedRoute: '',
   /** A page outside the program couldn't be opened, which the program hasn't told yet. */
   hasUnopenedPage: false,
 })

@@ -1,11 +1,13 @@
-let changes = 0
+import { ref } from 'vue'
+
+const changes = ref(0)
 let actionsOut = 0
 
-/** How many actions the portal has answered: what was asked for before the last one may lack what it has changed. */
-export const changeCount = (): number => changes
+/** How many actions the portal has answered: what was asked for before the last one may lack what it has changed. It can be watched. */
+export const changeCount = (): number => changes.value
 
 export function portalHasChanged(): void {
-  changes++
+  changes.value++
 }
 
 /** Whether an action is under way: a reload of the page would swallow its outcome. One whose session has ended stays so. */
