@@ -148,7 +148,7 @@ test('a moved license shows its new address', async ({ page, portal }) => {
   await button(page, 'Submit').click()
   await expect(dialog(page)).toContainText('Got error This is no IP address.')
   await button(page, 'Close').click()
-  await page.getByLabel('New IP').fill('198.51.100.9')
+  await page.getByLabel('New IP').fill(' 198.51.100.9')
   await button(page, 'Submit').click()
   await expect(dialog(page)).toContainText('Success: the license is now on 198.51.100.9.')
   await button(page, 'Close').click()

@@ -4,7 +4,7 @@ import { failureText, isUnanswered } from './failure'
 type Icon = 'success' | 'error' | 'warning' | 'info' | 'question'
 
 interface Look {
-  kind: 'wait' | 'result' | 'question' | 'toast'
+  kind: 'wait' | 'result' | 'question'
   icon?: Icon
   title?: string
   /** Markup; it is cleaned where it is shown. */
@@ -17,7 +17,6 @@ interface Look {
   closedBy?: 'any' | 'closerequest' | 'none'
   /** The confirmed request runs. */
   busy?: boolean
-  position?: 'top' | 'bottom'
 }
 
 export interface Popup extends Look {
@@ -53,6 +52,9 @@ export interface Question {
 
 /** The one pop-up on screen. `PopupHost` draws it. */
 export const openPopup = shallowRef<Popup | null>(null)
+
+/** The short note beside it, which takes no pop-up away. */
+export const openToast = shallowRef<{ title: string; position: 'top' | 'bottom' } | null>(null)
 
 /** Failures that another pop-up has replaced before the customer has read them: they come back, the last one first. */
 const unread: Popup[] = []
@@ -91,6 +93,7 @@ export function closeQuestion(): void {
 export function closePopups(): void {
   for (const { close } of unread.splice(0)) close()
   openPopup.value?.close()
+  openToast.value = null
 }
 
 function result(icon: Icon) {
@@ -153,7 +156,7 @@ export const popup = {
 
   /** A short note at an edge of the window that goes by itself. */
   toast(title: string, { position = 'top', timer = 5000 }: { position?: 'top' | 'bottom'; timer?: number } = {}): void {
-    const toast = open({ kind: 'toast', title, position })
-    setTimeout(() => toast.close(), timer)
+    const toast = openToast.value = { title, position }
+    setTimeout(() => { if (openToast.value === toast) openToast.value = null }, timer)
   },
 }

@@ -1,6 +1,6 @@
 import { readonly, ref } from 'vue'
 import { i18n } from '@/i18n'
-import { actionStarts, portalHasChanged } from './changes'
+import { portalHasChanged } from './changes'
 import { consoleLine, type ConsoleLines } from './consoleLine'
 import { isUnanswered, plainFailure } from './failure'
 import { readWords } from './fieldsOf'
@@ -41,7 +41,6 @@ async function attempt<Answer>(request: () => Promise<Answer>, outcome: Outcome<
   if (ask && !(await popup.ask(ask))) return async () => false
 
   const close = wait === undefined ? ask && popup.confirmed(ask) : popup.wait(wait)
-  const end = actionStarts()
   try {
     const answer = await request()
     if (accepted && !accepted(answer)) throw answer
@@ -66,7 +65,6 @@ async function attempt<Answer>(request: () => Promise<Answer>, outcome: Outcome<
       return false
     }
   } finally {
-    end()
     close?.()
   }
 }

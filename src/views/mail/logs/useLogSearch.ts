@@ -15,6 +15,7 @@ export function useLogSearch(id: number) {
   // Both outlast their answer, so that the page numbers stay while the next page loads.
   const limit = ref(25)
   const total = ref(0)
+  const pageCount = computed(() => countPages(total.value, limit.value))
 
   /** Taken at the moment of asking: neither typing nor an answer's new limit starts a request. */
   const snapshot = () => ({
@@ -26,6 +27,8 @@ export function useLogSearch(id: number) {
     loaded(found) {
       total.value = found.total
       if (found.limit > 0) limit.value = found.limit
+      // A filter that was typed before the page was chosen can leave fewer pages: "No results" would be wrong.
+      if (page.value > pageCount.value) void router.replace({ query: { ...route.query, page: pageCount.value } })
     },
   })
 
@@ -43,5 +46,5 @@ export function useLogSearch(id: number) {
     if (problem.value || asked.value.filters !== snapshot().filters) loadLog()
   }
 
-  return { filters, page, pageCount: computed(() => countPages(total.value, limit.value)), answer, loading, goToPage }
+  return { filters, page, pageCount, answer, loading, goToPage }
 }
