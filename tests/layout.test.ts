@@ -110,7 +110,18 @@ test('the search box takes the focus from nobody and works without its data', as
   await expect(menuToggle(page)).toBeFocused()
 
   await search(page).fill('web')
-  await expect(page.getByText('No search results found')).toBeVisible()
+  await expect(page.getByText('Your services couldn\'t be loaded.')).toBeVisible()
+  await search(page).fill('ORDER-REFERENCE-18')
+  await expect(page.getByRole('alert')).toContainText('Try again later')
+})
+
+test('what is typed before the services are there is found when they come', async ({ page, portal }) => {
+  const release = portal.hold('GET search')
+  await page.goto('#/')
+  await search(page).fill('st6')
+  await expect(page.locator('#search-results')).toHaveText('Loading...')
+  release()
+  await expect(rows(page)).toHaveText([/Storage\s*6.*st6/])
 })
 
 test('the sign-out button ends the session once and leaves the sign-in page alone on the screen', async ({ page, portal }) => {

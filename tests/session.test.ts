@@ -74,6 +74,33 @@ test('a late record of the last customer doesn\'t stand under the next one\'s se
   await expect(page.getByLabel('Grant Access to IP')).toHaveValue('198.51.100.23')
 })
 
+test('of two links with a session id the last one counts, also after "Back"', async ({ page, portal }) => {
+  portal.sample.sessions.add('newer-session')
+  const release = portal.hold('GET account')
+  await page.goto('#/sudo/sample-session')
+  await expect.poll(() => portal.sent('GET account')).toHaveLength(1)
+  await page.goto('#/sudo/newer-session')
+  await expect.poll(() => portal.sent('GET account')).toHaveLength(2)
+  release()
+  await expect(page).toHaveURL(/#\/$/)
+  await page.goBack()
+  await expect(page).toHaveURL(/#\/$/)
+  expect(await page.evaluate(() => localStorage.getItem('sessionId'))).toBe('newer-session')
+})
+
+test('a late account leads nobody away from the screen that was opened since', async ({ page, portal }) => {
+  await page.goto('#/')
+  await expect(page.getByRole('heading', { name: 'Dashboard' })).toBeVisible()
+  const release = portal.hold('GET account')
+  await page.goto('#/sudo/sample-session')
+  await expect(page.getByText('redirecting to home')).toBeVisible()
+  await page.goto('#/backups')
+  await expect(page.getByRole('table')).toBeVisible()
+  release()
+  await expect(page.locator('.user-panel')).toContainText('Sample Customer')
+  await expect(page).toHaveURL(/#\/backups$/)
+})
+
 test('a session whose account can\'t be loaded refers nobody to the customer 0', async ({ page, portal }) => {
   portal.answer('GET account', { message: 'Try again later' }, { status: 500 })
   await page.goto('#/sudo/sample-session')
@@ -125,6 +152,19 @@ test('a screen whose code doesn\'t arrive leaves the one before and a word about
   await page.goto('#/')
   await page.goto('#/sudo/sample-session')
   await expect(page.getByRole('heading', { name: 'Dashboard' })).toBeVisible()
+})
+
+test('an address that changes while the first screen is on its way is followed', async ({ page }) => {
+  let release = () => {}
+  const released = new Promise<void>((resolve) => { release = resolve })
+  await page.route('**/assets/ViewVps-*.js', (route) => released.then(() => route.continue()))
+  const asked = page.waitForRequest('**/assets/ViewVps-*.js')
+  await page.goto('#/vps/12', { waitUntil: 'commit' })
+  await asked
+  await page.evaluate(() => { location.hash = '#/backups' })
+  await expect(page.getByRole('heading', { name: 'Storage' })).toBeVisible()
+  release()
+  await expect(page).toHaveURL(/#\/backups$/)
 })
 
 test('the session goes to the API alone, and into no console line', async ({ page, portal }) => {

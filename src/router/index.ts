@@ -12,6 +12,12 @@ import * as warmUp from './warmUp'
 /** The route stands behind the "#", so the page runs alike from a web server and from the packaged files. */
 export const router = createRouter({ history: createWebHashHistory(), routes, scrollBehavior })
 
+/** The router itself heeds a changed address only when its first screen stands, which can take long. */
+const followAddress = () => void router.replace(location.hash.slice(1))
+const stopFollowing = () => removeEventListener('popstate', followAddress)
+addEventListener('popstate', followAddress)
+router.isReady().then(stopFollowing, stopFollowing)
+
 const namespacesOf = (route: RouteLocationNormalized) => route.matched.flatMap((record) => record.meta.i18n ?? [])
 
 /** The language whose texts the last navigation has asked for. */
@@ -23,9 +29,8 @@ router.beforeEach(async (to, from) => {
   const auth = useAuthStore()
   if (!isPublic(to.path) && !auth.signedIn) {
     auth.returnUrl = to.fullPath
-    // An address that was typed stays in the history, behind the sign-in page.
-    takeRequest()
-    return '/login'
+    // In the place of an address that was typed, which "Back" would ask for once more.
+    return { path: '/login', replace: true }
   }
   askedLocale = i18n.global.locale.value
   const [hasOwnTexts, hasCommonTexts] = await Promise.all([loadNamespaces(namespacesOf(to)), loadCommonMessages()])
@@ -67,10 +72,14 @@ export function takeRequest(): boolean {
   return true
 }
 
-/** After signing in: opens what was asked for before, which may be long ago, and so counts as no new request. */
+/**
+ * After signing in: opens what was asked for before, which may be long ago, and so counts as no new request. It takes the
+ * place of the sign-in, which "Back" must not repeat.
+ */
 export async function returnTo(address: string | null): Promise<void> {
   const { path, query, hash } = router.resolve(address ?? '/')
-  await router.push({ path, query, hash, state: { isTaken: true } })
+  // The router tells when the screen's code can't be had. The session is open all the same.
+  await router.replace({ path, query, hash, state: { isTaken: true } }).catch(() => undefined)
 }
 
 /** Counts the requests for a screen that was open already: it's then made anew. */

@@ -20,9 +20,10 @@ export const publicRoutes: RouteRecordRaw[] = [
     path: '/logout',
     component: login,
     meta: { i18n: ['login'], acts: true },
-    beforeEnter: async () => {
-      await useAuthStore().logout()
-      return '/login'
+    beforeEnter: () => {
+      useAuthStore().endSession()
+      // It must not stay in the history: "Back" would end the next session.
+      return { path: '/login', replace: true }
     },
   },
 ]

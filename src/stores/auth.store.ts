@@ -2,9 +2,10 @@ import { defineStore } from 'pinia'
 import { apiUrl } from '@/helpers/portal/apiUrl'
 import { apiError } from '@/helpers/portal/failure'
 import { fetchWrapper } from '@/helpers/portal/fetchWrapper'
-import { leaveSession } from '@/helpers/portal/session'
+import { leaveSession, sessionTurn } from '@/helpers/portal/session'
 import { i18n } from '@/i18n'
 import { returnTo, router } from '@/router'
+import { isPublic } from '@/router/public'
 import { settings } from '@/settings'
 import { resetStores } from '.'
 import { useAccountStore } from './account.store'
@@ -97,9 +98,12 @@ export const useAuthStore = defineStore('auth', {
 
     /** The outcome is told here: a success leads to the screen that was asked for, a refusal stands in the banner. */
     async enter(resource: 'login' | 'signup', params: Record<string, unknown>, flags: Record<string, Flag>) {
+      const turn = sessionTurn.value
       try {
         const user = await fetchWrapper.post<SessionUser>(apiUrl([resource]), params)
         if (!user?.sessionId) throw user
+        // A late answer doesn't replace the session that was opened since.
+        if (turn !== sessionTurn.value) return
         const { remember, returnUrl } = this
         resetStores()
         this.adopt(user)
@@ -132,7 +136,8 @@ export const useAuthStore = defineStore('auth', {
         const { account_id, account_lid, name } = account.data
         this.adopt({ sessionId, account_id, account_lid, name, gravatar: account.gravatar, ima: 'client' })
       }
-      await returnTo(returnUrl)
+      // Whoever has gone on meanwhile stays there.
+      if (isPublic(router.currentRoute.value.path)) await returnTo(returnUrl)
     },
 
     /** Adopts the session of a provider's sign-in; the caller goes on to `returnUrl`. */
@@ -151,8 +156,8 @@ export const useAuthStore = defineStore('auth', {
       })
     },
 
-    /** Ends the session at once and shows the sign-in page: what is private must not wait for a slow portal. */
-    async logout() {
+    /** At once: what is private must not wait for a slow portal. */
+    endSession() {
       fetchWrapper.getNoLogout(apiUrl(['logout'])).catch((failure: unknown) => console.log(apiError(failure)))
       leaveSession()
       this.user = {}
@@ -160,6 +165,11 @@ export const useAuthStore = defineStore('auth', {
       this.apiKey = null
       localStorage.removeItem('user')
       localStorage.removeItem('sessionId')
+    },
+
+    /** Ends the session and shows the sign-in page. */
+    async logout() {
+      this.endSession()
       // The router tells when the page's code can't be had.
       await router.push('/login').catch(() => undefined)
     },
