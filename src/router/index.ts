@@ -27,6 +27,11 @@ router.beforeEach(async (to, from) => {
   useAlertStore().clear()
   if (to.path !== from.path) closeQuestion()
   const auth = useAuthStore()
+  if (to.path === '/logout') {
+    auth.endSession()
+    // It must not stay in the history: "Back" would end the next session.
+    return { path: '/login', replace: true }
+  }
   if (!isPublic(to.path) && !auth.signedIn) {
     auth.returnUrl = to.fullPath
     // In the place of an address that was typed, which "Back" would ask for once more.

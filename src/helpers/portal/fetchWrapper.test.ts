@@ -1,7 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { api, dataApi } from './fetchWrapper'
 
-vi.mock('@/stores/auth.store', () => ({ useAuthStore: () => ({}) }))
 afterEach(() => vi.unstubAllGlobals())
 
 test.each([
