@@ -665,7 +665,7 @@ export const exceptions: Record<string, Exceptions> = {
     scripts: ['Latin'],
     lacks: [...vpsOrderHints, ...detailTexts],
     numbersInWords: ['billing.cart.zeroCreditCards'],
-    waives: { length: ['account.contactInfo.headsUpMessage', 'billing.creditCard.currencyNote'] },
+    waives: { length: ['account.contactInfo.headsUpMessage'] },
   },
 
   su: {
