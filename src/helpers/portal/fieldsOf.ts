@@ -28,15 +28,21 @@ export type Shaped<S> =
 const isCollection = (value: unknown): value is object => typeof value === 'object' && value !== null
 /** An empty map leaves the portal as an empty list. */
 const isMap = (value: unknown): value is object => isCollection(value) && !(Array.isArray(value) && value.length > 0)
-const isNumberOrText = (value: unknown) => typeof value === 'string' || typeof value === 'number'
-const isNumeric = (value: unknown): value is number | string => isNumberOrText(value) && String(value).trim() !== '' && Number.isFinite(Number(value))
+const isNumberOrText = (value: unknown): value is number | string => typeof value === 'string' || typeof value === 'number'
+/** A number in any of the portal's spellings, "1,250.00" among them; null for all else. */
+export function numberOf(value: unknown): number | null {
+  if (!isNumberOrText(value) || String(value).trim() === '') return null
+  const text = String(value).trim()
+  const number = Number(/^[+-]?\d{1,3}(,\d{3})+(\.\d*)?$/.test(text) ? text.replaceAll(',', '') : text)
+  return Number.isFinite(number) ? number : null
+}
 const flags = new Map<unknown, boolean>([[true, true], [1, true], ['1', true], [false, false], [0, false], ['0', false]])
 
 function usable<S extends Shape>(shape: S, value: unknown): Shaped<S> | undefined
 function usable(shape: Shape, value: unknown): unknown {
   if (shape instanceof Field) return shape.read(value)
   if (typeof shape === 'string') return isNumberOrText(value) ? String(value) : undefined
-  if (typeof shape === 'number') return isNumeric(value) ? Number(value) : undefined
+  if (typeof shape === 'number') return numberOf(value) ?? undefined
   if (typeof shape === 'boolean') return flags.get(value)
   if (!isMap(value)) return undefined
   const record: Record<string, unknown> = { ...value }
@@ -70,7 +76,7 @@ export const numberOrText = (initial: number | string = '') =>
   new Field<number | string>((value) => (isNumberOrText(value) ? value : undefined), () => initial)
 
 /** A number or a numeric text, as it came. Null without one: a missing price is not 0.00. */
-export const amount = new Field<number | string | null>((value) => (isNumeric(value) ? value : undefined), () => null)
+export const amount = new Field<number | string | null>((value) => (isNumberOrText(value) && numberOf(value) !== null ? value : undefined), () => null)
 
 /** A flag without a fixed spelling: any value says yes, but the portal also writes its "no" as "0". */
 export const truthy = new Field((value) => Boolean(value) && value !== '0', () => false)
