@@ -119,7 +119,10 @@ test('a deny rule is refused, added once, changed and deleted', async ({ page, p
 
   page.once('dialog', (question) => question.dismiss())
   await rows.first().getByRole('button', { name: 'Delete' }).click()
-  page.once('dialog', (question) => question.accept())
+  page.once('dialog', (question) => {
+    expect(question.message()).toContain('Destination Email: ')
+    void question.accept()
+  })
   await rows.last().getByRole('button', { name: 'Delete' }).click()
   await expect(rows).toHaveText([/old-shop/, /msgid-/])
 })

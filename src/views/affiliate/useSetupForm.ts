@@ -33,6 +33,7 @@ export function useSetupForm<Fields extends Partial<AccountRecord>>({ resource, 
       wait: 'Please wait!',
       finish: () => account.accept(sent),
       done: ({ text }) => popup.success(`Success${text}`),
+      suffices: true,
       reload,
       log,
     })
