@@ -216,8 +216,10 @@ test('the address of a search gives the same form and page', async ({ page, port
 
   await page.reload()
   await expect(rows).toHaveText(found)
-  await button(page, 'Options').click()
+  // Without a press on "Options": nothing filters unseen.
+  await expect(page.getByLabel('Subject')).toBeVisible()
   await expect(page.getByLabel('Subject')).toHaveValue('our')
+  await expect(page.getByLabel('Start')).toHaveAccessibleDescription('YYYY-MM-DD')
   await rows.first().getByRole('button').click()
   await dialogWith(page, 'nothing was sent').getByRole('button').click()
   await button(page, 'Reset').click()

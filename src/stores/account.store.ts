@@ -62,10 +62,6 @@ export const useAccountStore = defineStore('account', {
       })
     },
 
-    async loadOnce(): Promise<boolean> {
-      return this.isLoaded || this.load()
-    },
-
     /** Writes into the record what the portal has accepted. */
     accept(fields: Partial<AccountRecord>): void {
       Object.assign(this.data, fields)

@@ -63,15 +63,18 @@ async function portalsWord(response: Response): Promise<unknown> {
   throw unreadable()
 }
 
+/** Takes out of an answer what is too large to be read with the rest. */
+type Shorten = (response: Response) => Promise<Response>
+
 /** The portal can refuse with the status of a success. That must not pass for "done" or "none". */
 function client(isNo: (answer: unknown) => boolean) {
-  async function ask(method: string, url: string, body?: unknown): Promise<unknown> {
-    const answer = await send(portalsWord, method, url, body)
+  async function ask(method: string, url: string, body?: unknown, shorten: Shorten = async (response) => response): Promise<unknown> {
+    const answer = await send(async (response) => portalsWord(await shorten(response)), method, url, body)
     if (isNo(answer)) throw answer
     return answer
   }
   return {
-    get: (url: string) => ask('GET', url),
+    get: (url: string, shorten?: Shorten) => ask('GET', url, undefined, shorten),
     post: (url: string, body?: unknown) => ask('POST', url, body),
     put: (url: string, body?: unknown) => ask('PUT', url, body),
     patch: (url: string, body?: unknown) => ask('PATCH', url, body),
