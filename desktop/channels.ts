@@ -43,7 +43,8 @@ export interface Bridge {
   updateVpsLoadingState: (loading: boolean) => void
   onNavigate: (callback: (route: string) => void) => () => void
   onRefreshVpsList: (callback: () => void) => () => void
-  onPageUnopened: (callback: () => void) => () => void
+  /** Not every shell has it. */
+  onPageUnopened?: (callback: () => void) => () => void
   checkForUpdates: () => void
   installUpdate: () => void
   onUpdateStatus: (callback: (status: UpdateStatus) => void) => () => void

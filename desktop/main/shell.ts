@@ -48,7 +48,7 @@ export function startShell(electron: Platform, updater: Updater, places: Places)
     if (route !== null) loadProgram(window, route)
   }
 
-  function createWindow(route?: string): void {
+  function createWindow(): void {
     const { width, height, maximized } = windowSize(screen.getPrimaryDisplay().workAreaSize)
     const window = new BrowserWindow({
       width,
@@ -100,7 +100,7 @@ export function startShell(electron: Platform, updater: Updater, places: Places)
       // A reload would lose what is typed.
       if (app.isPackaged && (control || meta) && (code === 'KeyR' || key.toLowerCase() === 'r')) event.preventDefault()
     })
-    loadProgram(window, route)
+    loadProgram(window)
   }
 
   function showWindow(): void {
@@ -113,10 +113,10 @@ export function startShell(electron: Platform, updater: Updater, places: Places)
 
   function showWindowAndNavigate(route: string): void {
     const window = state.mainWindow
-    if (!window) return createWindow(route)
     showWindow()
-    if (!isProgramShown(window)) loadProgram(window, route)
-    else if (state.isPageListening) send('navigate', route)
+    if (window && !isProgramShown(window)) loadProgram(window)
+    // Never as the address that the page starts with: any link could name that, so the page asks before it acts on it.
+    if (state.isPageListening) send('navigate', route)
     else state.awaitedRoute = route
   }
 

@@ -50,16 +50,16 @@ export function useTray(): void {
   // After the emptied list has gone out, which would end the tray's "Loading...".
   watch(sessionTurn, reportSession, { flush: 'post' })
 
-  const listeners = new Set<() => void>()
+  const listeners = new Set<(() => void) | undefined>()
   onMounted(() => {
     listeners.add(api.onNavigate(openRoute))
     listeners.add(api.onRefreshVpsList(() => void fetchVpsList()))
-    listeners.add(api.onPageUnopened(() => {
+    listeners.add(api.onPageUnopened?.(() => {
       void popup.warning('The page couldn\'t be opened. Nobody can tell whether it has done what you asked for: look before you repeat it.')
     }))
     reportSession()
   })
   onBeforeUnmount(() => {
-    for (const remove of listeners) remove()
+    for (const remove of listeners) remove?.()
   })
 }

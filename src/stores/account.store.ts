@@ -8,6 +8,7 @@ import { loadCurrentMessages } from '@/router'
 import { settings } from '@/settings'
 import { type AccountRecord, accountRecord } from './accountRecord'
 import { loadState, loader, takeFields } from '@/helpers/portal/loader'
+import { useAuthStore } from './auth.store'
 import { useUsersStore } from './users.store'
 
 /** What the account's answer holds beside the record. */
@@ -57,6 +58,7 @@ export const useAccountStore = defineStore('account', {
         if (!data) throw unreadable()
         takeFields(this, companions, answer)
         Object.assign(this, { data, isLoaded: true, oAuthProviders: oauthproviders, oAuthConfig: oauthconfig, oAuthAdapters: oauthadapters })
+        this.nameCustomer()
         setAppLocale(resolveAppLocale(data.locale))
         void loadCurrentMessages()
       })
@@ -69,6 +71,14 @@ export const useAccountStore = defineStore('account', {
     /** Writes into the record what the portal has accepted. */
     accept(fields: Partial<AccountRecord>): void {
       Object.assign(this.data, fields)
+      this.nameCustomer()
+    },
+
+    /** The menu shows the name that the sign-in brought. */
+    nameCustomer(): void {
+      const { name } = this.data
+      const auth = useAuthStore()
+      if (name && name !== auth.user.name) auth.update({ name })
     },
 
     register(user: Record<string, unknown>): Promise<void> {

@@ -38,10 +38,9 @@ export const useUsersStore = defineStore('users', {
       await api.put(apiUrl([id]), fields)
       const auth = useAuthStore()
       if (id !== auth.user.account_id) return
-      const user = { ...auth.user, ...fields }
-      delete user.password
-      auth.user = user
-      localStorage.setItem('user', JSON.stringify(user))
+      const shown = { ...fields }
+      delete shown.password
+      auth.update(shown)
     },
 
     async delete(id: Id): Promise<void> {
