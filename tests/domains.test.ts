@@ -246,6 +246,7 @@ test('whois privacy is disabled, and the page knows it', async ({ page, portal }
   await expect(page.getByText('enabled for <i>a</i>.org')).toBeVisible()
   await button(page, 'Disable and Cancel Whois Privacy').click()
   await expect(dialog(page)).toContainText('<i>a</i>.org')
+  await expect(dialog(page).getByRole('button').last()).toHaveText('No')
   await confirm(page, 'Disable and Cancel')
   await expectTold(page, 'That can\'t be done')
 

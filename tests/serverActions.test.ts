@@ -340,6 +340,7 @@ test('an additional address is on offer while the server has room for it', async
   await page.goto('#/vps/14/buy_ip')
   await expect(page.getByRole('row', { name: 'Additional IP' })).toContainText(['-', '192.0.2.9'])
   await expect(page.getByRole('table').getByRole('link')).toHaveAttribute('href', 'https://portal.test/cancel')
+  await expect(page.getByRole('table').getByRole('link')).toHaveText('Cancel Additional IP')
   await expect(button(page, 'Place Order')).toHaveCount(0)
 })
 

@@ -97,7 +97,7 @@ function virtualServers({ api, sample }: Portal): void {
       repeat_invoices_cost: price.renewalCost,
       services_name: options.serviceTypes[String(answer.service_type)]?.services_name ?? '',
     }
-    return context.json(add(sample, 'vps', 'vps_id', row, price.totalCost))
+    return context.json(add(sample, 'vps', 'vps_id', row, Number(price.totalCost)))
   })
 }
 

@@ -13,6 +13,8 @@ interface Look {
   text?: string
   /** Label of the confirm button. */
   confirm?: string
+  /** Label of the button that declines a question. */
+  decline?: string
   /** Which of the customer's actions close it: a click beside it and Escape, Escape alone, or neither. */
   closedBy?: 'any' | 'closerequest' | 'none'
   /** The confirmed request runs. */
@@ -46,6 +48,8 @@ export interface Question {
   body?: string
   /** Label of the confirm button. */
   confirm: string
+  /** Label of the other one, "Cancel" without it: that would say yes to a question about cancelling. */
+  decline?: string
   /** With "warning" and "error" the confirm button is red, and Enter alone doesn't confirm. */
   icon?: 'question' | 'warning' | 'error'
 }

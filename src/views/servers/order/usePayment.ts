@@ -7,5 +7,5 @@ export const serviceIdOf = (answer: unknown) => fieldsOf({ service_id: 0 }, answ
 /** The end of both orders: the new server's invoice opens. */
 export function usePayment() {
   const openPayment = useOpenPayment()
-  return (serviceId: number) => openPayment(`/order_needs_payment/SERVICEservers${serviceId}`)
+  return (serviceId: number, options?: { replace: boolean }) => openPayment(`/order_needs_payment/SERVICEservers${serviceId}`, options)
 }

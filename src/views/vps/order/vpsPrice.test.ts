@@ -34,7 +34,10 @@ test.each<[name: string, inputs: Partial<PriceInputs>, total: string, monthly: n
   ['three years and a coupon', { period: 36, slices: 2, couponInfo: percent(50, 1) }, '$340.80', 9.6],
   ['nothing on offer', { templates: {}, curControl: 'cpanel' }, '$0.00', 6, { sliceCostHtml: '$6 per slice' }],
   ['what the portal says', { slices: 2, curControl: 'da', checkedCosts: { sliceCost: '5.50', serviceCost: '11.00', monthlyServiceCost: 12 } }, '$19.00', 12, {
-    sliceCost: 5.5, renewalCost: 20,
+    sliceCost: '5.50', renewalCost: 20,
+  }],
+  ['what the portal writes', { checkedCosts: { sliceCost: '12.50', serviceCost: '12.50', monthlyServiceCost: '12.50' } }, '$12.50', 12.5, {
+    sliceCost: '12.50', totalCost: '12.50', renewalCost: '12.50',
   }],
   ['what the portal leaves out', { slices: 2, checkedCosts: { serviceCost: 10 } }, '$10.00', 12],
 ])('%s', (_, inputs, total, monthly, texts = {}) => {

@@ -13,6 +13,8 @@ export interface CheckedCosts {
 export type PriceInputs = VpsOrderOptions & VpsChoice & { couponInfo: CouponInfo; checkedCosts?: CheckedCosts }
 
 const toCents = (amount: number) => Number(amount.toFixed(2))
+/** What the portal wrote as text is shown as it came. */
+const asTold = (told: number | string | null | undefined, cost: number) => (typeof told === 'string' ? told : toCents(cost))
 
 function baseCost(inputs: PriceInputs): number | string {
   const onSsd = inputs.curSsd === 1
@@ -80,16 +82,16 @@ export function vpsPrice(inputs: PriceInputs) {
   const sliceCostText = `${currencySymbol}${toCents(slice)}`
   const isReplaced = counts(couponInfo) && Number(couponInfo.type) === 3
   return {
-    sliceCost: toCents(costs.sliceCost),
+    sliceCost: asTold(checkedCosts?.sliceCost, costs.sliceCost),
     serviceCost: toCents(costs.serviceCost),
     monthlyServiceCost: toCents(costs.monthlyServiceCost),
     /** The control panel's, for the whole period. */
     controlCost: toCents(controlCost * period),
     /** Due now. */
-    totalCost,
+    totalCost: controlCost ? totalCost : asTold(checkedCosts?.serviceCost, totalCost),
     totalCostDisplay: `${currencySymbol}${totalCost.toFixed(2)}`,
     /** Due each month from then on. */
-    renewalCost: toCents(costs.monthlyServiceCost + controlCost),
+    renewalCost: controlCost ? toCents(costs.monthlyServiceCost + controlCost) : asTold(checkedCosts?.monthlyServiceCost, costs.monthlyServiceCost),
     /** Markup. */
     sliceCostHtml: `${isReplaced ? `<s class="text-danger">${sliceCostText}</s>` : sliceCostText} ${isOffered ? 'Per Slice' : 'per slice'}`,
     couponPriceLabel: coupon.label,
