@@ -15,6 +15,7 @@ test.each([
 test.each([
   ['https://www.example.com', true],
   ['mailto:support@example.com', true],
+  ['tel:+1.5555550100', true],
   ['file:///etc/passwd', false],
   ['ssh://-oProxyCommand=evil', false],
   ['nonsense', false],
