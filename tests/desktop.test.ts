@@ -268,3 +268,11 @@ test('a page that can\'t be opened leads back to the program, which tells the do
   await expect(page.getByRole('alertdialog')).toContainText('couldn\'t be opened')
   await expect(page).toHaveURL((url) => url.href.startsWith(places.page))
 })
+
+test('a picture that the portal names without its host comes from there, not from the program\'s files', async ({ context }) => {
+  const { page } = await startProgram(context)
+  await page.evaluate(() => { location.hash = '/signup' })
+  const captcha = page.getByRole('img', { name: 'Captcha' })
+  await expect(captcha).toBeVisible()
+  await expect.poll(() => captcha.evaluate((image: HTMLImageElement) => image.naturalWidth)).toBeGreaterThan(0)
+})

@@ -257,6 +257,7 @@ test('without the captcha\'s script the picture serves, and a mistyped address c
   await expect(page.getByRole('alert')).toContainText('copy the code from its picture')
   await button(page, 'Alternate Captcha').click()
   const picture = page.getByRole('img', { name: 'Captcha' })
+  await expect.poll(() => picture.evaluate((image: HTMLImageElement) => image.naturalWidth)).toBeGreaterThan(0)
   const before = await picture.getAttribute('src')
   await button(page, 'Reload Captcha').click()
   await expect(picture).not.toHaveAttribute('src', before ?? '')

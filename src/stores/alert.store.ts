@@ -2,7 +2,7 @@ import { defineStore } from 'pinia'
 
 interface AlertMessage {
   message: string
-  type: 'alert-success' | 'alert-danger'
+  type: 'alert-success' | 'alert-info' | 'alert-danger'
 }
 
 export const useAlertStore = defineStore('alert', {
@@ -10,6 +10,9 @@ export const useAlertStore = defineStore('alert', {
   actions: {
     success(message: string) {
       this.alert = { message, type: 'alert-success' }
+    },
+    info(message: string) {
+      this.alert = { message, type: 'alert-info' }
     },
     error(message: string) {
       this.alert = { message, type: 'alert-danger' }

@@ -1,7 +1,7 @@
 import { apiUrl } from '@/helpers/portal/apiUrl'
 import { api } from '@/helpers/portal/fetchWrapper'
 import { reader } from '@/helpers/portal/fieldsOf'
-import { isWebAddress } from '@/helpers/portal/isWebAddress'
+import { webAddress } from '@/helpers/portal/isWebAddress'
 import { moduleLink } from '@/helpers/moduleLink'
 import { popup } from '@/helpers/portal/popup'
 import { perform } from '@/helpers/portal/useServerAction'
@@ -54,7 +54,8 @@ export const controlPanel = {
       // The customer went on to another screen: what is typed there must not go.
       if (!context.isOpen()) return
       // Without an entry in the history: going back to it would sign in again.
-      if (isWebAddress(location)) window.location.replace(location)
+      const address = webAddress(location)
+      if (address) window.location.replace(address)
       else return popup.failure('The control panel has no address yet.')
     },
   }),
