@@ -36,7 +36,7 @@ export function useTray(): void {
   }
 
   // The tray's list is loaded again whenever that of an open screen would be.
-  const { reload } = useReload(() => 'tray', vps, async () => auth.loggedIn() && vps.getAll(), 'screen')
+  const { reload, refresh } = useReload(() => 'tray', vps, async () => auth.loggedIn() && vps.getAll(), 'screen')
 
   async function fetchVpsList(): Promise<void> {
     api?.updateVpsLoadingState(true)
@@ -47,7 +47,7 @@ export function useTray(): void {
   // Whoever has asked for it. A single record may tell of another name or address.
   vps.$onAction(({ name, after }) => after((succeeded) => {
     if (succeeded && name === 'getAll') sendVpsListToMain()
-    if (succeeded && name === 'getById') void reload()
+    if (succeeded && name === 'getById') refresh()
   }))
 
   /** A server may be restarted twice in a row. On any other screen that is open already, what is typed stays. */
@@ -72,10 +72,10 @@ export function useTray(): void {
       void popup.warning(`The page ${endWords[end]}. Nobody can tell whether it has done what you asked for: look before you repeat it.`)
     })
     if (stopListening) listeners.add(stopListening)
-    const timer = setInterval(reload, REFRESH_INTERVAL)
+    const timer = setInterval(refresh, REFRESH_INTERVAL)
     listeners.add(() => clearInterval(timer))
-    addEventListener('online', reload)
-    listeners.add(() => removeEventListener('online', reload))
+    addEventListener('online', refresh)
+    listeners.add(() => removeEventListener('online', refresh))
     reportSession()
   })
   onBeforeUnmount(() => {
