@@ -3,6 +3,8 @@ import { defineStore } from 'pinia'
 interface AlertMessage {
   message: string
   type: 'alert-success' | 'alert-info' | 'alert-danger'
+  /** What a button beside the message tries again. */
+  retry?: () => unknown
 }
 
 export const useAlertStore = defineStore('alert', {
@@ -14,8 +16,8 @@ export const useAlertStore = defineStore('alert', {
     info(message: string) {
       this.alert = { message, type: 'alert-info' }
     },
-    error(message: string) {
-      this.alert = { message, type: 'alert-danger' }
+    error(message: string, retry?: () => unknown) {
+      this.alert = { message, type: 'alert-danger', retry }
     },
     clear() {
       this.alert = null

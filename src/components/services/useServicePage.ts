@@ -122,7 +122,7 @@ export function useServicePage<Data>({ module, store, names, links }: ServicePag
     if (!entry) return
     busy.value = true
     if ('screen' in entry) {
-      const code = await entry.screen().catch((failure: unknown) => { if (isOpen()) tellMissingScreen(failure) })
+      const code = await entry.screen().catch((failure: unknown) => { if (isOpen()) tellMissingScreen(failure, () => open(next)) })
       if (isOpen()) screen.value = code?.default ?? null
     } else {
       const answer = await entry.run({ id, module, link: next, isOpen, reload })

@@ -43,10 +43,18 @@ export function readOptions(answer: unknown): BuyNowOptions {
 
 export type Choice = Record<'region' | (typeof groups)[number]['key'], Id | null>
 
-export function firstChoice({ ips, bandwidth, os, cp, raid, regions, c }: BuyNowOptions): Choice {
-  const first = (list: { id: Id }[]) => list[0]?.id ?? null
-  const region = c?.server_region_id ?? regions[0]?.region_id ?? null
-  return { region, ips: first(ips), bandwidth: first(bandwidth), os: first(os), cp: first(cp), raid: first(raid) }
+/** The first option of each kind, unless the choice before is still offered. */
+export function firstChoice({ ips, bandwidth, os, cp, raid, regions, c }: BuyNowOptions, before: Choice | null = null): Choice {
+  const pick = (ids: Id[], chosen: Id | null = null) => ids.find((id) => isSameId(id, chosen)) ?? ids[0] ?? null
+  const first = (list: { id: Id }[], chosen?: Id | null) => pick(list.map(({ id }) => id), chosen)
+  return {
+    region: c?.server_region_id ?? pick(regions.map(({ region_id }) => region_id), before?.region),
+    ips: first(ips, before?.ips),
+    bandwidth: first(bandwidth, before?.bandwidth),
+    os: first(os, before?.os),
+    cp: first(cp, before?.cp),
+    raid: first(raid, before?.raid),
+  }
 }
 
 /** A ready-made server stands where it stands. */

@@ -25,7 +25,7 @@ export function useBuyNow(stock: Stock) {
   const url = `${apiUrl(['servers', 'order', 'buy_now_server'])}?${new URLSearchParams(stock).toString()}`
   const { answer: options, problem } = useAnswer(url, readOptions, {
     wait: 'Please wait!',
-    loaded: (answer) => { choice.value = firstChoice(answer) },
+    loaded: (answer) => { choice.value = firstChoice(answer, choice.value) },
     async failed(failure) {
       const confirmed = await tellError(refusalText(failure) || 'This server can\'t be loaded.')
       if (confirmed && isOpen()) await router.push('/servers/order')

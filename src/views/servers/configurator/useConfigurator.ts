@@ -11,7 +11,7 @@ import { usePurchase } from '@/helpers/portal/usePurchase'
 import { newServerDetails } from '../order/serverDetails'
 import { paymentPath } from '../order/paymentPath'
 import { type CpuEntry, readOrderConfig } from './orderConfig'
-import { type Selection, takeAnswer } from './selection'
+import { repriced, type Selection, takeAnswer } from './selection'
 import { orderBody } from './serverOrder'
 
 /** The way from the choice of a CPU over its options to the order. */
@@ -31,7 +31,11 @@ export function useConfigurator() {
   const { answer: config, reload } = useAnswer(configUrl, readOrderConfig, {
     keep: true,
     wait: 'Please wait!',
-    loaded(answer) {
+    loaded(answer, isRefresh) {
+      if (isRefresh && selection.value) {
+        selection.value = repriced(selection.value, answer)
+        return
+      }
       selection.value = takeAnswer(answer, selection.value)
       if (configUrl.value !== orderUrl) step.value = 'step2'
     },
