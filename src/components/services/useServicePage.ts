@@ -127,7 +127,7 @@ export function useServicePage<Data>(store: ServiceStore<Data>, { module, names,
     if (!entry) return
     busy.value = true
     if ('screen' in entry) {
-      const code = await entry.screen().catch((failure: unknown) => { if (isOpen()) tellMissingScreen(failure) })
+      const code = await entry.screen().catch((failure: unknown) => { if (isOpen()) tellMissingScreen(failure, () => open(next)) })
       if (isOpen()) screen.value = code?.default ?? null
     } else {
       const answer = await entry.run({ id, module, link: next, isOpen, reload })

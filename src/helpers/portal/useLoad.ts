@@ -81,6 +81,8 @@ export function useReload(subject: () => string, state: LoadState, load: () => P
     loaded: readonly(loaded),
     problem,
     reload,
+    /** The same without a word, unless it brings something new. */
+    refresh,
   }
 }
 

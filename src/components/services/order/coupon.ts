@@ -48,6 +48,11 @@ export function useCoupon(module: string) {
     }
   }
 
+  /** Takes over what the portal's check of an order has made of the code. In other capitals it is the same one. */
+  function adopt(checked: string | null): void {
+    if (checked !== null && checked.toLowerCase() !== code.value.toLowerCase()) code.value = checked
+  }
+
   /** As `check`, but a code whose check has failed is asked about again. */
   function retry(): Promise<void> {
     if (failures.has(code.value)) checkedCode.value = ''
@@ -71,6 +76,7 @@ export function useCoupon(module: string) {
     /** How the check of the code in the field has ended. */
     outcome,
     check,
+    adopt,
     retry,
   }
 }

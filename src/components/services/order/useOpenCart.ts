@@ -19,8 +19,10 @@ export function useOpenPayment() {
   }
 }
 
+export const cartPath = (invoiceIds: readonly (number | string)[]) => `/cart/${invoiceIds.map(encodeURIComponent).join(',')}`
+
 /** Opens an order's new invoices in the cart. */
 export function useOpenCart() {
   const openPayment = useOpenPayment()
-  return (invoiceIds: readonly (number | string)[]) => openPayment(`/cart/${invoiceIds.map(encodeURIComponent).join(',')}`)
+  return (invoiceIds: readonly (number | string)[]) => openPayment(cartPath(invoiceIds))
 }

@@ -1,5 +1,5 @@
 import { computed, ref, shallowRef, watch } from 'vue'
-import { amount, fieldsOf, mapOf, numberOrText, optional, reader, type Shaped } from '@/helpers/portal/fieldsOf'
+import { amount, fieldsOf, mapOf, numberOrText, optional, reader, type Shaped, unlessZero } from '@/helpers/portal/fieldsOf'
 import { popup } from '@/helpers/portal/popup'
 import { useAnswer } from '@/helpers/portal/useAnswer'
 import { useCoupon } from './coupon'
@@ -28,7 +28,7 @@ const orderOptions = {
 const orderValidation = {
   continue: false,
   serviceType: optional(0),
-  coupon: optional(''),
+  coupon: optional(unlessZero('')),
   /** Due now. */
   serviceCost: amount,
   /** Before all discounts. */
@@ -98,7 +98,7 @@ export function usePackageOrder(module: string, rules: Rules) {
   function adopt(checked: Shaped<typeof orderValidation>) {
     validation.value = checked
     if (checked.serviceType) packageId.value = checked.serviceType
-    if (adoptsCoupon && checked.coupon !== null) coupon.code.value = checked.coupon
+    if (adoptsCoupon) coupon.adopt(checked.coupon)
     if (!checked.continue || !chosen.value) void popup.failure(checked)
     else if (checked.serviceCost === null) void tellNoPrice()
     else step.value = 'order_confirm'

@@ -1,5 +1,6 @@
+import { costText } from '@/helpers/money'
 import { apiError } from '@/helpers/portal/failure'
-import { amount, Field, fieldsOf, listOf, numberOrText, optional, reader, type Shape, type Shaped } from '@/helpers/portal/fieldsOf'
+import { amount, fieldsOf, listOf, numberOrText, optional, reader, type Shaped, unlessEmpty } from '@/helpers/portal/fieldsOf'
 import { textOf } from '@/helpers/portal/textOf'
 import { type Id, isCharged, isSameId, type Line, pricedPart, regionList, sumOf } from '../order/parts'
 import type { ServerDetails } from '../order/serverDetails'
@@ -18,9 +19,6 @@ export const groups = [
 ] as const
 
 const optionList = listOf({ ...pricedPart, id: numberOrText() })
-
-/** Nothing can leave the portal as an empty list. */
-const unlessEmpty = <S extends Shape>(shape: S) => new Field((value) => (Array.isArray(value) ? null : fieldsOf(optional(shape), value)), () => null)
 
 const buyNowOptions = {
   ips: optionList,
@@ -62,7 +60,7 @@ export function firstChoice({ ips, bandwidth, os, cp, raid, regions, c }: BuyNow
 /** A ready-made server stands where it stands. */
 export const isRegionLocked = ({ a, c }: BuyNowOptions) => a !== null || c !== null
 
-export const dollars = (price: number | string | null) => (price === null ? '' : `$${Number(price).toFixed(2)}`)
+export const dollars = (price: number | string | null) => (price === null ? '' : `$${costText(price)}`)
 
 const chosenOptions = (options: BuyNowOptions, choice: Choice) =>
   groups.flatMap(({ key, label }) => options[key].filter(({ id }) => isSameId(id, choice[key])).map((option) => ({ ...option, label })))

@@ -2,7 +2,7 @@ import { useOpenCart } from '@/components/services/order/useOpenCart'
 import { apiUrl, type Query } from '@/helpers/portal/apiUrl'
 import type { ConsoleLines } from '@/helpers/portal/consoleLine'
 import { api } from '@/helpers/portal/fetchWrapper'
-import { numberOrText, reader, readWords } from '@/helpers/portal/fieldsOf'
+import { numberOrText, reader, readWords, unlessZero } from '@/helpers/portal/fieldsOf'
 import { moduleLink } from '@/helpers/moduleLink'
 import { popup } from '@/helpers/portal/popup'
 import { type AnswerOptions, useAnswer } from '@/helpers/portal/useAnswer'
@@ -19,18 +19,21 @@ type Telling = Outcome<{ text: string }>
 const { t } = i18n.global
 const gotError = (texts = 'common') => (reason: string) => t(`vps.${texts}.gotError`, { error: reason, message: reason, text: reason })
 
+const reasonOf = (texts?: WaitTexts) => (texts === undefined || texts === 'changeTimezone' ? 'message' : 'text')
+
 /** For the screens that tell a failed load in a pop-up. */
-export const inPopup = (texts?: WaitTexts) => (failure: unknown) => popup.failure(failure, gotError(texts))
+export const inPopup = (texts?: WaitTexts) => (failure: unknown) => popup.failure(failure, gotError(texts), reasonOf(texts))
 
 /** An action with a wait dialog and words of its own. */
 export const waiting = (texts: WaitTexts, log: ConsoleLines = 'api'): Telling => ({
   wait: t(`vps.${texts}.pleaseWait`),
   done: ({ text }) => popup.success(t(`vps.${texts}.success`, { text })),
   lead: gotError(texts),
+  reason: reasonOf(texts),
   log,
 })
 
-const usual = { lead: gotError(), log: 'api' }
+const usual: Telling = { lead: gotError(), reason: reasonOf(), log: 'api' }
 
 interface Server {
   id: number
@@ -57,7 +60,7 @@ export function useServer(server: Server) {
 }
 
 /** A change that costs nothing has no invoice. */
-const readPurchase = reader({ text: '', invoice: numberOrText() })
+const readPurchase = reader({ text: '', invoice: unlessZero(numberOrText()) })
 
 /** What can be bought for a server: the same resource tells the price and takes the order. */
 export function useServerOffer<Offer>(server: Server, resource: string, read: (answer: unknown) => Offer, options?: AnswerOptions<Offer>) {

@@ -1,6 +1,6 @@
 import { computed, reactive, shallowRef, watchEffect } from 'vue'
 import { useCoupon } from '@/components/services/order/coupon'
-import { amount, anything, numberOrText, optional, reader, type Shaped } from '@/helpers/portal/fieldsOf'
+import { amount, anything, numberOrText, optional, reader, type Shaped, unlessZero } from '@/helpers/portal/fieldsOf'
 import { popup } from '@/helpers/portal/popup'
 import { useAnswer } from '@/helpers/portal/useAnswer'
 import { tellNoPrice, useOrderSteps } from '@/components/services/order/useOrderSteps'
@@ -10,7 +10,7 @@ import { type CheckedCosts, vpsPrice } from './vpsPrice'
 /** The portal's word on an order before it is placed: what it may have corrected, and what it costs. */
 const orderValidation = {
   continue: anything,
-  coupon: optional(''),
+  coupon: optional(unlessZero('')),
   hostname: optional(''),
   location: optional(numberOrText()),
   os: optional(''),
@@ -61,7 +61,7 @@ export function useVpsOrder() {
       rootpass: answer.rootpass ?? choice.rootpass,
       serviceType: answer.service_type ?? choice.serviceType,
     } satisfies Partial<VpsChoice>)
-    coupon.code.value = answer.coupon ?? coupon.code.value
+    coupon.adopt(answer.coupon)
     void coupon.check()
     if (refusals.includes(answer.continue)) return void popup.failure(answer)
     if (answer.service_cost === null || answer.monthly_service_cost === null) return void tellNoPrice()
