@@ -28,26 +28,27 @@ test('a customer orders storage for a year with a coupon', async ({ page, portal
   await open(page)
   await page.getByLabel('Package').selectOption('Storage 1 TB')
   await page.getByLabel('Billing Cycle').selectOption('Yearly (10% off)')
-  await enterCoupon(page, 'SAVE20')
+  await enterCoupon(page, 'save20')
   await next(page).click()
 
   const bill = page.getByRole('table')
   await expect(bill).toContainText('Storage 1 TB')
   await expect(bill).toContainText('12 Month(s)')
   await expect(bill.getByRole('row', { name: 'Package Cost' })).toContainText('$108.00')
-  await expect(bill.getByRole('row', { name: 'Coupon Used' })).toContainText('SAVE20')
+  await expect(bill.getByRole('row', { name: 'Coupon Used' })).toContainText('save20')
+  await expect(bill.getByRole('row', { name: 'Coupon Discount' })).toContainText('20% Off')
   await expect(bill.getByRole('row', { name: 'Total' })).toContainText('$77.76')
   await expect(page.getByText('every 12 months at $77.76')).toBeVisible()
   await expect(place(page)).toBeDisabled()
 
   await page.getByRole('button', { name: 'Edit' }).click()
   await expect(page.getByLabel('Billing Cycle')).toHaveValue('12')
-  await expect(page.getByLabel('Coupon Code')).toHaveValue('SAVE20')
+  await expect(page.getByLabel('Coupon Code')).toHaveValue('save20')
   await confirm(page)
   await place(page).click()
 
   await expect(page).toHaveURL(/#\/(cart\/\d+)?$/)
-  const choice = { serviceType: 10832, coupon: 'SAVE20', period: 12 }
+  const choice = { serviceType: 10832, coupon: 'save20', period: 12 }
   expect(portal.sent(`PUT ${order}`)).toEqual([{ validateOnly: true, ...choice }, { validateOnly: true, ...choice }])
   expect(portal.sent(`POST ${order}`)).toEqual([{ validateOnly: false, ...choice }])
   expect([services.length, invoices.length]).toEqual(before.map((count) => count + 1))

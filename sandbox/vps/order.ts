@@ -26,7 +26,7 @@ const options: VpsOrderOptions = {
     kvmstorage: linux,
     hyperv: { windows: { Windows2019Standard: '2019 Standard', Windows2022: '2022', Windows2025: '2025' } },
   },
-  vpsSliceHypervCost: '10.00',
+  vpsSliceHypervCost: 10,
 }
 
 function errorsOf({ hostname, rootpass, coupon, vpsPlatform, location, osVersion, osDistro }: Order): string[] {
@@ -49,7 +49,7 @@ function check(order: Order) {
     answer: {
       continue: errors.length === 0,
       errors,
-      coupon: order.coupon,
+      coupon: order.coupon.toUpperCase(),
       hostname: order.hostname.toLowerCase(),
       location: order.location,
       os: order.osDistro,

@@ -15,6 +15,7 @@ export function useSearchEntries() {
   let lastSearch = ''
 
   async function loadSearchResults() {
+    services.value = 'loading'
     try {
       const answer = await fetchWrapper.get<SearchData>(searchUrl)
       tables.value = answer?.tables

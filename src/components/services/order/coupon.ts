@@ -56,10 +56,13 @@ export function useCoupon(module: string) {
     return check()
   }
 
-  /** What the portal's check of an order has left of the code: it may have corrected it, or dropped it, which is told. */
+  /**
+   * What the portal's check of an order has left of the code: it may have corrected it, or dropped it, which is told. In other
+   * capitals it is the same one.
+   */
   function adopt(left: string | null, corrects = true): void {
     if (left === '' && code.value !== '') void popup.warning(`The coupon code ${escapeHtml(code.value)} doesn't apply to this order.`)
-    if (left !== null && corrects) code.value = left
+    if (left !== null && corrects && left.toLowerCase() !== code.value.toLowerCase()) code.value = left
   }
 
   const outcome = computed(() => {
@@ -79,8 +82,8 @@ export function useCoupon(module: string) {
     /** How the check of the code in the field has ended. */
     outcome,
     check,
-    retry,
     adopt,
+    retry,
   }
 }
 

@@ -20,9 +20,10 @@ export function useOpenPayment() {
   }
 }
 
+export const cartPath = (invoiceIds: readonly (number | string)[]) => `/cart/${invoiceIds.map(encodeURIComponent).join(',')}`
+
 /** Opens an order's new invoices in the cart. */
 export function useOpenCart() {
   const openPayment = useOpenPayment()
-  return (invoiceIds: readonly (number | string)[], options?: { replace: boolean }) =>
-    openPayment(`/cart/${invoiceIds.map(encodeURIComponent).join(',')}`, options)
+  return (invoiceIds: readonly (number | string)[], options?: { replace: boolean }) => openPayment(cartPath(invoiceIds), options)
 }

@@ -1,5 +1,5 @@
 import { computed, ref, shallowRef, watch } from 'vue'
-import { amount, fieldsOf, mapOf, numberOrText, optional, reader, type Shaped } from '@/helpers/portal/fieldsOf'
+import { amount, fieldsOf, mapOf, numberOrText, optional, reader, type Shaped, unlessZero } from '@/helpers/portal/fieldsOf'
 import { popup } from '@/helpers/portal/popup'
 import { useAnswer } from '@/helpers/portal/useAnswer'
 import { useCoupon } from './coupon'
@@ -28,7 +28,7 @@ const orderOptions = {
 const orderValidation = {
   continue: false,
   serviceType: optional(0),
-  coupon: optional(''),
+  coupon: optional(unlessZero('')),
   /** Due now. */
   serviceCost: amount,
   /** Before all discounts. */

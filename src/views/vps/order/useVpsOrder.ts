@@ -1,6 +1,6 @@
 import { computed, reactive, shallowRef, watchEffect } from 'vue'
 import { useCoupon } from '@/components/services/order/coupon'
-import { amount, anything, numberOrText, optional, reader, type Shaped } from '@/helpers/portal/fieldsOf'
+import { amount, anything, numberOrText, optional, reader, type Shaped, unlessZero } from '@/helpers/portal/fieldsOf'
 import { popup } from '@/helpers/portal/popup'
 import { useAnswer } from '@/helpers/portal/useAnswer'
 import { tellNoPrice, useOrderSteps } from '@/components/services/order/useOrderSteps'
@@ -10,7 +10,7 @@ import { type CheckedCosts, vpsPrice } from './vpsPrice'
 /** The portal's word on an order before it is placed: what it may have corrected, and what it costs. */
 const orderValidation = {
   continue: anything,
-  coupon: optional(''),
+  coupon: optional(unlessZero('')),
   hostname: optional(''),
   location: optional(numberOrText()),
   os: optional(''),

@@ -26,7 +26,10 @@ export function useWebsiteOrder() {
   const plan = computed(() => planOf(options.value, choice.packageId))
   const offers = computed(() => offersOf(options.value, choice.packageId))
   const offer = computed(() => chosenOffer(options.value, choice))
-  watch(offers, ([first]) => { choice.period = first?.service_offer_id ?? 1 })
+  // Not whenever their prices come anew: the customer may have chosen another.
+  watch(() => [choice.packageId, ...offers.value.map((entry) => entry.service_offer_id)].join(), () => {
+    choice.period = offers.value[0]?.service_offer_id ?? 1
+  })
 
   const body = () => orderBody(options.value, choice, coupon.code.value)
 
