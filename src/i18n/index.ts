@@ -1,5 +1,6 @@
 import { createI18n, type IntlDateTimeFormats, type IntlNumberFormats } from 'vue-i18n'
 import languages from 'virtual:catalogs'
+import { sampleInvoiceEmail, settings } from '@/settings'
 import { withDirectionMarks } from './direction'
 
 export const DEFAULT_LOCALE = 'en'
@@ -32,6 +33,8 @@ export const i18n = createI18n({
   fallbackWarn: false,
   datetimeFormats,
   numberFormats,
+  // The catalogs are written for the sample provider.
+  postTranslation: (text) => (typeof text === 'string' ? text.replaceAll(sampleInvoiceEmail, () => settings.invoiceEmail) : text),
 })
 
 /** Makes the best match of a language tag the page's language. Its catalogs are loaded by whoever needs them. */

@@ -40,7 +40,7 @@ router.beforeEach(async (to, from) => {
   askedLocale = i18n.global.locale.value
   const [hasOwnTexts, hasCommonTexts] = await Promise.all([loadNamespaces(namespacesOf(to)), loadCommonMessages()])
   if (!hasOwnTexts) throw new Error('the screen has no texts')
-  if (!hasCommonTexts) useAlertStore().error('Some texts can\'t be loaded. Please check your connection and reload the page.')
+  if (!hasCommonTexts) tellMissingTexts()
   warmRouteByLocation(to)
   return true
 })
@@ -60,12 +60,20 @@ export function onlyShows(address: RouteLocationRaw): boolean {
   return !location.meta.acts
 }
 
-/** Without a word, a click whose screen can't be fetched would seem to do nothing. */
-export function tellMissingScreen(failure: unknown): void {
-  console.error(failure)
-  useAlertStore().error('This screen can\'t be loaded. Please check your connection and reload the page.')
+function tellMissingTexts(): void {
+  useAlertStore().error('Some texts can\'t be loaded. Please check your connection.', async () => {
+    if (!(await loadCommonMessages())) tellMissingTexts()
+  })
 }
-router.onError(tellMissingScreen)
+
+const missingScreen = 'This screen can\'t be loaded. Please check your connection.'
+
+/** Without a word, a click whose screen can't be fetched would seem to do nothing. */
+export function tellMissingScreen(failure: unknown, retry: () => unknown): void {
+  console.error(failure)
+  useAlertStore().error(missingScreen, retry)
+}
+router.onError((failure, to) => tellMissingScreen(failure, () => router.push(to.fullPath).catch(() => undefined)))
 
 /**
  * Whether the customer has just asked for the open address. The answer is yes only once for a history entry: coming back
@@ -104,8 +112,10 @@ export function mayAct(instead: string, question?: Question): boolean {
  */
 export async function returnTo(address: string | null): Promise<void> {
   const { path, query, hash } = router.resolve(address ?? '/')
-  // The router tells when the screen's code can't be had. The session is open all the same.
-  await router.replace({ path, query, hash, state: { isTaken: true } }).catch(() => undefined)
+  // The session is open all the same when the screen's code can't be had.
+  await router.replace({ path, query, hash, state: { isTaken: true } }).catch(() => {
+    useAlertStore().error(missingScreen, () => returnTo(address))
+  })
 }
 
 /** Counts the requests for a screen that was open already: it's then made anew. */
