@@ -229,6 +229,8 @@ test('the address of a search gives the same form and page', async ({ page, port
   expect(queries(portal, 'GET mail/30/log')).toEqual([
     'page=1&limit=25',
     'page=1&limit=25&subject=r+o&delivered=1',
+    // The same search once more: a mail may have come.
+    'page=1&limit=25&subject=r+o&delivered=1',
     'page=1&limit=25&subject=our&delivered=1',
     'page=2&limit=25&subject=our&delivered=1',
     'page=2&limit=25&subject=our&delivered=1',
