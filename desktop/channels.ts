@@ -32,9 +32,12 @@ export interface ShellMessages {
   navigate: string
   'refresh-vps-list': undefined
   'update-status': UpdateStatus
-  /** A payment page, or one that switches a server, couldn't be opened. */
-  'page-unopened': undefined
+  /** The window has left a payment page, or one that switches a server. */
+  'page-ended': PageEnd
 }
+
+/** Whether it couldn't be opened, or was closed without leading back to the program by itself. */
+export type PageEnd = 'unopened' | 'closed'
 
 /** What the shell lends the page as `window.api`. Each `on…` returns what removes that listener. */
 export interface Bridge {
@@ -43,7 +46,8 @@ export interface Bridge {
   updateVpsLoadingState: (loading: boolean) => void
   onNavigate: (callback: (route: string) => void) => () => void
   onRefreshVpsList: (callback: () => void) => () => void
-  onPageUnopened: (callback: () => void) => () => void
+  /** Not every shell has it. */
+  onPageEnded?: (callback: (end: PageEnd) => void) => () => void
   checkForUpdates: () => void
   installUpdate: () => void
   onUpdateStatus: (callback: (status: UpdateStatus) => void) => () => void

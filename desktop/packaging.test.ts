@@ -24,6 +24,8 @@ function deployment(settings: string): string {
 test.each([
   ['', {}, ['VITE_PORTAL_URL', 'UPDATE_FEED']],
   ['', { VITE_PORTAL_URL: portal, UPDATE_FEED: ' ' }, ['UPDATE_FEED']],
+  ['', { VITE_PORTAL_URL: 'my.provider.test', UPDATE_FEED: 'updates.provider.test' }, ['VITE_PORTAL_URL', 'UPDATE_FEED']],
+  ['', { VITE_PORTAL_URL: 'http://my.provider.test', UPDATE_FEED: 'http://updates.provider.test' }, ['VITE_PORTAL_URL', 'UPDATE_FEED']],
   ['VITE_PORTAL_URL=', { UPDATE_FEED: feed }, ['VITE_PORTAL_URL']],
   // The packager wouldn't find the feed there.
   [`VITE_PORTAL_URL=${portal}\nUPDATE_FEED=${feed}`, {}, ['UPDATE_FEED']],
@@ -57,4 +59,10 @@ test.each([
 ])('the package has the fuse %s', (fuse) => {
   const fuses = readFileSync('electron-builder.yml', 'utf8').match(/^electronFuses:\r?\n( .*\r?\n)+/m)?.[0]
   expect(fuses).toContain(`\n  ${fuse}`)
+})
+
+test('an update keeps the file name of the AppImage', () => {
+  const name = readFileSync('electron-builder.yml', 'utf8').match(/^appImage:\r?\n(?: +#.*\r?\n)* +artifactName: (.*)/m)?.[1]
+  expect(name).toMatch(/\.\$\{ext\}$/)
+  expect(name).not.toContain('version')
 })

@@ -1,5 +1,5 @@
 import type { Portal } from './portal'
-import { prefixes, type Row, type Sample, ticketStatuses } from './sample'
+import { inThousands, prefixes, type Row, type Sample, ticketStatuses } from './sample'
 
 /** By module key: how its card is headed, and the field that names one service. */
 const cards: Record<string, { icon: string; heading: string; title: string }> = {
@@ -45,9 +45,9 @@ export function home({ api, sample }: Portal): void {
       currency: 'USD',
       last_login: '2026-01-15 10:30:00',
       last_login_ip: '198.51.100.23',
-      balance: sample.funds.toFixed(2),
+      balance: inThousands(sample.funds),
       invoice_list: unpaid.length,
-      amount: unpaid.reduce((sum, invoice) => sum + invoice.amount, 0).toFixed(2),
+      amount: inThousands(unpaid.reduce((sum, invoice) => sum + invoice.amount, 0)),
       tickets: sample.tickets.slice(0, 5),
       ticketStatus: ticketStatuses,
       ticketStatusView: ticketStatuses,

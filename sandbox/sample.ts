@@ -73,6 +73,9 @@ export const storedCard = (cc: string, fields: Partial<StoredCard>): StoredCard 
   verified_cc: fields.verified ? 'yes' : 'no',
 })
 
+/** An amount as the portal writes it. */
+export const inThousands = (amount: number) => amount.toLocaleString('en-US', { minimumFractionDigits: 2, maximumFractionDigits: 2 })
+
 export const isoDay = (date: Date) => date.toISOString().slice(0, 10)
 
 export const ticketStatuses = { 4: 'In Progress', 5: 'On Hold', 6: 'Closed', 7: 'Open' }

@@ -73,5 +73,5 @@ export function serviceArea({ api, sample }: Portal, { module, links, record }: 
     if (row) row[`${prefix}_status`] = 'canceled'
     return context.json({ message: 'The service is canceled.' })
   })
-  api.get(`${path}/:id{[0-9]+}/welcome_email`, (context) => context.json({ message: 'Sent' }))
+  api.get(`${path}/:id{[0-9]+}/welcome_email`, (context) => context.body(null, 204))
 }

@@ -8,7 +8,8 @@ const required = [
 ]
 
 for (const { name, from, where } of required) {
-  if (from[name]?.trim()) continue
-  console.error(`Nothing is packaged: ${name} is missing or empty. Set it ${where}: see docs/shipping.md.`)
+  // Without a scheme it names no host, and over http anybody on the way could answer.
+  if (/^https:\/\/\S+$/.test(from[name] ?? '')) continue
+  console.error(`Nothing is packaged: ${name} is no address that begins with https://. Set it ${where}: see docs/shipping.md.`)
   process.exitCode = 1
 }

@@ -6,6 +6,8 @@ const environment = import.meta.env
 const portal: string = environment.VITE_PORTAL_URL || location.origin
 const portalHost = new URL(portal).host
 
+export const sampleInvoiceEmail = 'invoice@vantorellix.example'
+
 /** Every value that a deployment sets, read once from the build's environment. docs/shipping.md explains each. */
 export const settings = {
   /** Absolute address whose path is "/apiv2", without a slash at its end. */
@@ -15,7 +17,7 @@ export const settings = {
   portalLogo: environment.VITE_PORTAL_LOGO || `//${portalHost}/templates/my/logo.png`,
   providerCallback: environment.VITE_PROVIDER_CALLBACK || `${portal}/oauth/callback.php`,
   supportEmail: environment.VITE_SUPPORT_EMAIL || 'support@vantorellix.example',
-  invoiceEmail: environment.VITE_INVOICE_EMAIL || 'invoice@vantorellix.example',
+  invoiceEmail: environment.VITE_INVOICE_EMAIL || sampleInvoiceEmail,
   licenseEmail: environment.VITE_LICENSE_EMAIL || 'licenses@vantorellix.example',
   sslEmail: environment.VITE_SSL_EMAIL || 'ssl@vantorellix.example',
   /** The certificate vendor's help on installing one. */

@@ -34,6 +34,7 @@ test('a customer orders a license, pays the confirmed price in the cart, and has
 
   await expect(page.getByRole('row')).toHaveText([/Standard.*\$29\.00/, /198\.51\.100\.7.*1\sMonth\(s\)/, /Total.*\$29\.00/])
   await expect(page.getByText('every month at $29.00')).toBeVisible()
+  await terms(page).check()
   await button(page, 'Place Order').click()
 
   await expect(page).toHaveURL(/#\/cart\/\d+$/)
@@ -56,6 +57,8 @@ test('Back and Forward show the step of the address, with a package of its type'
   await page.getByRole('radio', { name: 'Web Pro' }).check()
   await page.getByLabel('IP Address').fill('198.51.100.7')
   await button(page, 'Continue').click()
+  await page.goBack()
+  await expect(page.getByLabel('IP Address')).toHaveValue('198.51.100.7')
   await page.goBack()
   await expect(page.getByRole('link', { name: 'Order Now' })).toHaveCount(6)
   await page.goForward()

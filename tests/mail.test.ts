@@ -219,8 +219,10 @@ test('the address of a search gives the same form and page', async ({ page, port
 
   await page.reload()
   await expect(rows).toHaveText(found)
-  await button(page, 'Options').click()
+  // Without a press on "Options": nothing filters unseen.
+  await expect(page.getByLabel('Subject')).toBeVisible()
   await expect(page.getByLabel('Subject')).toHaveValue('our')
+  await expect(page.getByLabel('Start')).toHaveAccessibleDescription('YYYY-MM-DD')
   await rows.first().getByRole('button').click()
   await dialogWith(page, 'nothing was sent').getByRole('button').click()
   await button(page, 'Reset').click()
@@ -229,6 +231,8 @@ test('the address of a search gives the same form and page', async ({ page, port
   await expect(page.getByText('Mail Usage Count:')).toBeVisible()
   expect(queries(portal, 'GET mail/30/log')).toEqual([
     'page=1&limit=25',
+    'page=1&limit=25&subject=r+o&delivered=1',
+    // The same search once more: a mail may have come.
     'page=1&limit=25&subject=r+o&delivered=1',
     'page=1&limit=25&subject=our&delivered=1',
     'page=2&limit=25&subject=our&delivered=1',

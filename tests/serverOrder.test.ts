@@ -145,6 +145,22 @@ test('a ready-made server that is refused with the status of a success sends the
   await expect(hostname(page)).toHaveValue('new.example.com')
 })
 
+test('Back leads through the configurator\'s steps, with all that was chosen and typed', async ({ page }) => {
+  await page.goto('#/servers/order')
+  await select(page, 'Entry E4').click()
+  await page.getByLabel('Los Angeles [Setup Time - 5 days]').check()
+  await button(page, 'Continue').click()
+  await hostname(page).fill('new.example.com')
+  await page.goBack()
+  await expect(page.getByLabel('Los Angeles [Setup Time - 5 days]')).toBeChecked()
+  await button(page, 'Continue').click()
+  await expect(hostname(page)).toHaveValue('new.example.com')
+  await page.goBack()
+  await expect(button(page, 'Continue')).toBeVisible()
+  await page.goBack()
+  await expect(select(page, 'Entry E4')).toBeVisible()
+})
+
 test('a CPU whose options can\'t be loaded is told, and can be chosen again', async ({ page, portal }) => {
   await page.goto('#/servers/order')
   portal.answer('GET servers/order?cpu=41', { message: 'Out of order.' }, { status: 500 })

@@ -61,7 +61,7 @@ test('what the portal corrects is what is confirmed, at its price, and ordered',
   await page.getByRole('button', { name: 'cPanel' }).click()
   await page.getByLabel('Slices').selectOption('4')
   await next(page).click()
-  await expect(row(page, 'KVM Linux VPS Slice')).toContainText('$5.5')
+  await expect(row(page, 'KVM Linux VPS Slice')).toContainText('$5.50')
   await expect(row(page, 'VPS Location')).toContainText('Los Angeles')
   await expect(row(page, 'Slices')).toContainText('2')
   await expect(row(page, 'Total')).toContainText('$31')
@@ -109,6 +109,18 @@ test('a server is confirmed only at costs that the portal names', async ({ page,
   await expect(dialog(page)).toContainText('The portal names no price')
   await page.keyboard.press('Escape')
   await expect(next(page)).toBeEnabled()
+})
+
+test.describe('in French', () => {
+  test.use({ locale: 'fr' })
+
+  test('a price is shown as the portal wrote it, and the month in the customer\'s language', async ({ page, portal }) => {
+    portal.answer('PUT vps/order', { continue: true, slice_cost: '12.50', service_cost: '12.50', monthly_service_cost: '12.50' })
+    await page.goto('#/vps/order')
+    await page.locator('form [type=submit]').click()
+    await expect(row(page, 'Total')).toContainText('$12.50')
+    await expect(page.getByText('chaque mois (1 mois) au prix de $12.50')).toBeVisible()
+  })
 })
 
 test('the form can be used before the portal has told what it offers', async ({ page, portal }) => {
@@ -171,7 +183,7 @@ test('nothing is placed once its price is gone', async ({ page, portal }) => {
   await page.keyboard.press('Escape')
   portal.answer('GET qs/order', { message: 'Busy' }, { status: 500 })
   await page.goto('#/qs/order?again')
-  await expect(place(page)).toBeDisabled()
+  await expect(next(page)).toBeDisabled()
 })
 
 test('an order is placed only when the portal says so, and without its word nobody knows', async ({ page, portal }) => {

@@ -19,7 +19,7 @@ const api: Bridge = {
   updateVpsLoadingState: (loading) => send('vps-loading-state', loading),
   onNavigate: (callback) => on('navigate', callback),
   onRefreshVpsList: (callback) => on('refresh-vps-list', () => callback()),
-  onPageUnopened: (callback) => on('page-unopened', () => callback()),
+  onPageEnded: (callback) => on('page-ended', callback),
   checkForUpdates: () => send('check-for-updates'),
   installUpdate: () => send('install-update'),
   onUpdateStatus: (callback) => on('update-status', callback),

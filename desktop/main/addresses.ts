@@ -14,7 +14,7 @@ export interface Places {
 
 /** Only these leave the program: a page could otherwise start other programs with an address. */
 export function isOutsideAddress(address: string): boolean {
-  return URL.canParse(address) && ['http:', 'https:', 'mailto:'].includes(new URL(address).protocol)
+  return URL.canParse(address) && ['http:', 'https:', 'mailto:', 'tel:'].includes(new URL(address).protocol)
 }
 
 /** Without brackets, the end of an IPv6 address would pass for a port. */

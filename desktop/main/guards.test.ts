@@ -14,6 +14,7 @@ test.each([
   ['media', { requestingUrl: page }, false],
   ['media', { requestingUrl: gateway, externalURL: 'mailto:help@example.com' }, false],
   ['openExternal', { requestingUrl: gateway, externalURL: 'mailto:help@example.com' }, true],
+  ['openExternal', { requestingUrl: page, externalURL: 'tel:+1.5555550100' }, true],
   ['openExternal', { requestingUrl: page, externalURL: 'ssh://evil.example/mailto:' }, false],
   ['openExternal', { requestingUrl: page }, false],
 ])('%s for %o is granted: %s', (permission, details, granted) => {

@@ -13,10 +13,10 @@ export function guardSession(session: ShellSession, page: string): void {
   session.webRequest.onBeforeRequest(({ url }, answer) => answer({ cancel: !mayLoad(url, page) }))
 }
 
-/** The program copies texts, and any page may link to an e-mail address. */
+/** The program copies texts, and any page may link to an e-mail address or a phone number. */
 export function isPermitted(permission: string, { requestingUrl = '', externalURL = '' }: PermissionDetails, page: string): boolean {
   if (permission === 'clipboard-sanitized-write') return isProgramPage(requestingUrl, page)
-  return permission === 'openExternal' && /^mailto:/i.test(externalURL)
+  return permission === 'openExternal' && /^(mailto|tel):/i.test(externalURL)
 }
 
 /** Of the computer's files, only those in the page's folder are loaded. */

@@ -6,12 +6,15 @@ export interface Platform {
   app: {
     readonly isPackaged: boolean
     whenReady(): Promise<void>
-    on(event: 'activate' | 'before-quit' | 'window-all-closed', listener: () => void): unknown
+    on(event: 'activate' | 'before-quit' | 'second-instance' | 'window-all-closed', listener: () => void): unknown
     quit(): void
+    /** False when the program runs already: that one then hears of a "second-instance". */
+    requestSingleInstanceLock(): boolean
+    releaseSingleInstanceLock(): void
     setAppUserModelId(id: string): void
   }
   BrowserWindow: new (options: WindowOptions) => ShellWindow
-  Menu: { buildFromTemplate(template: MenuItem[]): object }
+  Menu: { buildFromTemplate(template: MenuItem[]): { popup(): void } }
   Tray: new (image: string) => ShellTray
   ipcMain: { on<Payload>(channel: string, listener: (event: Sender, payload: Payload) => void): unknown }
   screen: { getPrimaryDisplay(): { workAreaSize: Size } }
@@ -54,6 +57,8 @@ export interface Sender {
 export interface MenuItem {
   label?: string
   type?: 'separator'
+  /** What the system's own item does, and how it is called. */
+  role?: 'cut' | 'copy' | 'paste' | 'selectAll'
   enabled?: boolean
   click?: () => void
   submenu?: MenuItem[]
@@ -69,6 +74,13 @@ export interface Navigation {
   url: string
   isMainFrame: boolean
   preventDefault(): void
+}
+
+/** What was clicked with the right button. */
+export interface ContextMenuParams {
+  isEditable: boolean
+  selectionText: string
+  editFlags: { canCut: boolean; canCopy: boolean; canPaste: boolean; canSelectAll: boolean }
 }
 
 export interface KeyInput {
@@ -97,7 +109,8 @@ export interface ShellWindow {
     setWindowOpenHandler(handler: (details: { url: string }) => { action: 'deny' }): void
     toggleDevTools(): void
     on(event: 'will-navigate' | 'will-redirect', listener: (event: Navigation) => void): unknown
-    on(event: 'did-finish-load', listener: () => void): unknown
+    on(event: 'did-finish-load' | 'did-stop-loading' | 'render-process-gone', listener: () => void): unknown
+    on(event: 'context-menu', listener: (event: unknown, params: ContextMenuParams) => void): unknown
     on(event: 'did-fail-load', listener: (event: unknown, code: number, description: string, url: string, isMainFrame: boolean) => void): unknown
     on(event: 'will-prevent-unload', listener: (event: { preventDefault(): void }) => void): unknown
     on(event: 'before-input-event', listener: (event: { preventDefault(): void }, input: KeyInput) => void): unknown

@@ -1,12 +1,12 @@
-import type { VpsEntry } from '../channels'
+import type { PageEnd, VpsEntry } from '../channels'
 import type { ShellTray, ShellWindow } from './platform'
 
 /** What the shell knows while it runs. */
 export const createState = () => ({
   mainWindow: null as ShellWindow | null,
   tray: null as ShellTray | null,
-  /** The customer's active servers. */
-  vpsList: [] as VpsEntry[],
+  /** The customer's active servers; null until they could be loaded. */
+  vpsList: null as VpsEntry[] | null,
   isQuitting: false,
   isLoggedIn: false,
   isLoadingVps: false,
@@ -14,8 +14,10 @@ export const createState = () => ({
   isPageListening: false,
   /** What was last chosen in the tray before that. */
   awaitedRoute: '',
-  /** A page outside the program couldn't be opened, which the program hasn't told yet. */
-  hasUnopenedPage: false,
+  /** A page outside the program is loading in its window, and may be charging a card. */
+  isOutsideLoading: false,
+  /** How such a page ended, which the program hasn't told yet. */
+  endOfPage: null as PageEnd | null,
 })
 
 export type ShellState = ReturnType<typeof createState>

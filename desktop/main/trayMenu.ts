@@ -15,8 +15,8 @@ export interface TrayActions {
 const separator: MenuItem = { type: 'separator' }
 
 export function trayMenu({ isLoggedIn, isLoadingVps, vpsList }: ShellState, actions: TrayActions): MenuItem[] {
-  const servers = isLoadingVps ? [] : vpsList.map((vps) => serverItem(vps, actions))
-  const notice = { label: isLoadingVps ? 'Loading...' : 'No active VPS', enabled: false }
+  const servers = isLoadingVps || !vpsList ? [] : vpsList.map((vps) => serverItem(vps, actions))
+  const notice = { label: isLoadingVps ? 'Loading...' : vpsList ? 'No active VPS' : 'Couldn\'t be loaded', enabled: false }
   return [
     { label: 'Show App', click: actions.showApp },
     separator,

@@ -30,7 +30,7 @@ function check({ serviceType, coupon, period = 1 }: Order) {
       continue: errors.length === 0,
       errors,
       serviceType,
-      coupon,
+      coupon: coupon.toUpperCase(),
       originalCost: (cost * period).toFixed(2),
       serviceCost: perCycle(first + renewal * (period - 1)).toFixed(2),
       repeatServiceCost: perCycle(renewal * period).toFixed(2),

@@ -37,7 +37,7 @@ export function cards({ api, sample: { account } }: Portal): void {
     const { cc_ccv2, cc_amount1 = '', cc_amount2 = '' } = await context.req.json<Record<string, string>>()
     if (cc_ccv2) {
       if (card) card.verify_charged = true
-      return context.json({ message: 'Two charges were made.' })
+      return context.body(null, 204)
     }
     if (![cc_amount1, cc_amount2].every((amount) => charges.includes(amount))) {
       return context.json({ message: `These aren't the amounts of the charges. (The sample portal's are ${charges.join(' and ')}.)` }, 400)

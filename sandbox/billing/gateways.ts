@@ -16,10 +16,9 @@ export function gateways({ api, site, sample }: Portal): void {
       if (payFromFunds(sample, list)) return context.json({ type: 'single' })
       return context.json({ message: 'Your prepaid funds don\'t cover these invoices.' }, 400)
     }
-    const gateway = `${new URL(context.req.url).origin}/gateway`
     const items = { method, labels, back: context.req.query('redirectUrl') ?? '' }
-    if (formGateways.includes(method)) return context.json({ type: 'submit', action: gateway, method: 'POST', items })
-    return context.json({ type: 'redirect', redirect: `${gateway}?${new URLSearchParams(items).toString()}` })
+    if (formGateways.includes(method)) return context.json({ type: 'submit', action: '/gateway', method: 'POST', items })
+    return context.json({ type: 'redirect', redirect: `/gateway?${new URLSearchParams(items).toString()}` })
   })
 
   const checkout = (context: Context, { method, labels, back }: Record<string, unknown>) =>

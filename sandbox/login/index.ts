@@ -18,9 +18,8 @@ const unconfirmed = 'unconfirmed@vantorellix.example'
 
 const captchas = ['w4x9', 'k7pm']
 const captchaHint = 'Solve the captcha, or choose the other one and copy the code from its picture.'
-const picture = (code: string) => `data:image/svg+xml,${encodeURIComponent(
-  `<svg xmlns="http://www.w3.org/2000/svg" width="120" height="40"><text x="26" y="28" font-size="24" font-family="monospace">${code}</text></svg>`,
-)}`
+const captchaPage = '/captcha.svg'
+const picture = (code: string) => `${captchaPage}?code=${code}`
 
 function openSessionFor({ sessions, account }: Sample) {
   const sessionId = crypto.randomUUID()
@@ -59,6 +58,11 @@ export function login({ api, site, sample }: Portal): void {
       counts: { vps: 48_211, websites: 17_902, servers: 1_204 },
     }),
   )
+  site.get(captchaPage, (context) => context.body(
+    `<svg xmlns="http://www.w3.org/2000/svg" width="120" height="40"><text x="26" y="28" font-size="24" font-family="monospace">${captchas.find((code) => code === context.req.query('code')) ?? ''}</text></svg>`,
+    200,
+    { 'Content-Type': 'image/svg+xml' },
+  ))
   api.get('/captcha', (context) => context.json({ captcha: picture(captchas[++pictures % captchas.length] ?? '') }))
 
   api.post('/login', async (context) => {

@@ -219,6 +219,6 @@ function vpsActions({ on, isLogin, bill }: Actions): void {
     row.vps_slices = slices
     row.repeat_invoices_cost = Number(row.repeat_invoices_cost) + change * sliceCost
     const text = `VPS ${id} is being changed to ${slices} slice(s).`
-    return change > 0 ? { text, invoice: bill(server, text, (change * sliceCost) / 2) } : { text }
+    return change > 0 ? { text, invoice: bill(server, text, (change * sliceCost) / 2) } : { text, invoice: '0' }
   })
 }

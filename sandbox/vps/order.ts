@@ -26,7 +26,7 @@ const options: VpsOrderOptions = {
     kvmstorage: linux,
     hyperv: { windows: { Windows2019Standard: '2019 Standard', Windows2022: '2022', Windows2025: '2025' } },
   },
-  vpsSliceHypervCost: '10.00',
+  vpsSliceHypervCost: 10,
 }
 
 function errorsOf({ hostname, rootpass, coupon, vpsPlatform, location, osVersion, osDistro }: Order): string[] {
@@ -49,7 +49,7 @@ function check(order: Order) {
     answer: {
       continue: errors.length === 0,
       errors,
-      coupon: order.coupon,
+      coupon: order.coupon.toUpperCase(),
       hostname: order.hostname.toLowerCase(),
       location: order.location,
       os: order.osDistro,
@@ -97,7 +97,7 @@ function virtualServers({ api, sample }: Portal): void {
       repeat_invoices_cost: price.renewalCost,
       services_name: options.serviceTypes[String(answer.service_type)]?.services_name ?? '',
     }
-    return context.json(add(sample, 'vps', 'vps_id', row, price.totalCost))
+    return context.json(add(sample, 'vps', 'vps_id', row, Number(price.totalCost)))
   })
 }
 

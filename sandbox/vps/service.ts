@@ -62,7 +62,7 @@ const record = (row: Row) => {
     serviceAddons: { has_cpanel: false, ips: [row.vps_ip] },
     cpu_graph_data: { labels: ['00:00', '06:00', '12:00', '18:00', '23:00'], value: [12, 9, 55, 38, 14 + (id % 9)] },
     extraInfoTables: {
-      cp: { title: 'Control Panel', rows: [{ desc: 'package', value: 'Softaculous Remote' }, { desc: 'cost', value: '<b>$2.00</b>' }, { desc: 'status', value: 'active' }] },
+      cp: isWindows ? [] : { title: 'Control Panel', rows: [{ desc: 'package', value: 'Softaculous Remote' }, { desc: 'cost', value: '<b>$2.00</b>' }, { desc: 'status', value: 'active' }] },
       addons: { title: 'Add-ons', rows: addons.filter(({ value }) => value) },
       ...(row.vps_status === 'pending' ? { note: { title: 'Note', rows: [{ desc: 'note', value: 'This server waits for its <a href="#/invoices">first payment</a>.' }] } } : {}),
     },

@@ -8,6 +8,11 @@ import { websites } from './service'
 
 export function webhosting(portal: Portal): void {
   portal.sample.services.webhosting = websiteRows()
+  // Nobody has ever changed the label that PHP gives to these answers.
+  portal.api.use('/websites/*', async (context, next) => {
+    await next()
+    if (context.res.headers.get('Content-Type')?.includes('json')) context.header('Content-Type', 'text/html; charset=UTF-8')
+  })
   websites(portal)
   websiteActions(portal)
   websiteBackups(portal)

@@ -75,7 +75,7 @@ export function websiteOrder({ api, sample }: Portal): void {
   })
   api.put('/websites/order', async (context) => {
     const checked = check(await context.req.json<Order>())
-    return typeof checked === 'string' ? context.json({ message: checked }, 422) : context.json({ continue: true })
+    return typeof checked === 'string' ? context.json({ message: checked }, 422) : context.text('ok')
   })
   api.post('/websites/order', async (context) => {
     const order = await context.req.json<Order>()

@@ -49,7 +49,7 @@ export function websites(portal: Portal): void {
   api.get('/websites/:id/login', (context) => {
     const row = websiteOf(sample, context.req.param('id'))
     if (row.website_status !== 'active') return context.json(notActive, 409)
-    return context.json({ location: `${new URL(context.req.url).origin}/hosting-panel?website=${row.website_id}` })
+    return context.json({ location: `/hosting-panel?website=${row.website_id}` })
   })
   site.get('/hosting-panel', (context) => {
     const row = websiteOf(sample, context.req.query('website'))

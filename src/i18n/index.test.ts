@@ -4,6 +4,7 @@ import { i18n, loadCommonMessages, loadLocaleMessages, resolveAppLocale, resolve
 afterEach(() => {
   vi.restoreAllMocks()
   vi.unstubAllGlobals()
+  vi.unstubAllEnvs()
 })
 
 test.each([
@@ -47,3 +48,17 @@ test('a missing catalog is logged at every try and stops nobody', async () => {
     '[i18n] Failed to load namespace "nonexistent" for locale "en"',
   ])
 })
+
+test('in every language, the terms of an order name the provider\'s own sender of invoices', async () => {
+  vi.stubEnv('VITE_INVOICE_EMAIL', 'billing@host.example')
+  vi.resetModules()
+  const page = await import('.')
+  const locales = [...page.supportedLocales]
+  await Promise.all(locales.map((locale) => page.loadLocaleMessages(locale, 'vps')))
+  const others = locales.filter((locale) => {
+    page.setAppLocale(locale)
+    const terms = page.i18n.global.t('vps.order.tosAcknowledgment')
+    return !terms.includes('billing@host.example') || terms.includes('@vantorellix')
+  })
+  expect(others).toEqual([])
+}, 60_000)

@@ -1,5 +1,6 @@
 import { createI18n, type IntlDateTimeFormats, type IntlNumberFormats } from 'vue-i18n'
 import languages from 'virtual:catalogs'
+import { sampleInvoiceEmail, settings } from '@/settings'
 import { withDirectionMarks } from './direction'
 
 export const DEFAULT_LOCALE = 'en'
@@ -32,6 +33,8 @@ export const i18n = createI18n({
   fallbackWarn: false,
   datetimeFormats,
   numberFormats,
+  // The catalogs are written for the sample provider.
+  postTranslation: (text) => (typeof text === 'string' ? text.replaceAll(sampleInvoiceEmail, () => settings.invoiceEmail) : text),
 })
 
 /** Makes the best match of a language tag the page's language. Its catalogs are loaded by whoever needs them. */
@@ -90,11 +93,11 @@ export async function loadLocaleMessages(locale: string, namespace: string): Pro
   }
 }
 
-/** Brings several catalogs into the page side by side, in the active language and in English. False when an English one is missing. */
+/** Brings several catalogs into the page side by side, in the active language and in English. False when one is missing in both. */
 export async function loadNamespaces(namespaces: string[]): Promise<boolean> {
   const locales = new Set([i18n.global.locale.value, DEFAULT_LOCALE])
   await Promise.all([...locales].flatMap((locale) => namespaces.map((namespace) => loadLocaleMessages(locale, namespace))))
-  return namespaces.every((namespace) => loadedNamespaces.has(`${DEFAULT_LOCALE}:${namespace}`))
+  return namespaces.every((namespace) => [...locales].some((locale) => loadedNamespaces.has(`${locale}:${namespace}`)))
 }
 
 export const loadCommonMessages = () => loadNamespaces(['common'])

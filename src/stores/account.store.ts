@@ -8,6 +8,7 @@ import { loadCurrentMessages } from '@/router'
 import { settings } from '@/settings'
 import { type AccountRecord, accountRecord } from './accountRecord'
 import { loadState, loader, takeFields } from '@/helpers/portal/loader'
+import { useAuthStore } from './auth.store'
 import { useUsersStore } from './users.store'
 
 /** What the account's answer holds beside the record. */
@@ -40,6 +41,8 @@ export const useAccountStore = defineStore('account', {
     /** Whether `data` is the customer's own record. Nothing may be saved from it before. */
     isLoaded: false,
     data: fieldsOf(accountRecord),
+    /** The fields of `data` that the portal hasn't told: initial values stand in for them. */
+    untold: [] as string[],
     ...fieldsOf(companions),
     oAuthProviders: fieldsOf(providers.oauthproviders),
     oAuthConfig: fieldsOf(providers.oauthconfig),
@@ -55,27 +58,42 @@ export const useAccountStore = defineStore('account', {
       return loadAccount(this, apiUrl(['account']), (answer) => {
         const { data, oauthproviders, oauthconfig, oauthadapters } = readAccount(answer)
         if (!data) throw unreadable()
+        const told = reader({ data: mapOf(anything) })(answer).data
+        this.untold = Object.keys(data).filter((name) => (told[name] ?? null) === null)
         takeFields(this, companions, answer)
         Object.assign(this, { data, isLoaded: true, oAuthProviders: oauthproviders, oAuthConfig: oauthconfig, oAuthAdapters: oauthadapters })
+        this.nameCustomer()
         setAppLocale(resolveAppLocale(data.locale))
         void loadCurrentMessages()
       })
     },
 
-    async loadOnce(): Promise<boolean> {
-      return this.isLoaded || this.load()
-    },
-
     /** Writes into the record what the portal has accepted. */
     accept(fields: Partial<AccountRecord>): void {
       Object.assign(this.data, fields)
+      this.untold = this.untold.filter((name) => !(name in fields))
+      this.nameCustomer()
     },
 
-    register(user: Record<string, unknown>): Promise<void> {
+    /** The menu shows the name that the sign-in brought. */
+    nameCustomer(): void {
+      const { name } = this.data
+      const auth = useAuthStore()
+      if (name && name !== auth.user.name) auth.update({ name })
+    },
+
+    /** What a form saves of the record: a value that nobody has told or typed could switch something off. */
+    toSave<Fields extends Partial<AccountRecord>>(form: Fields): Partial<Fields> {
+      const body: Partial<Fields> = { ...form }
+      for (const name of this.untold) if (Reflect.get(form, name) === Reflect.get(this.data, name)) Reflect.deleteProperty(body, name)
+      return body
+    },
+
+    register(user: Record<string, unknown>): Promise<string> {
       return useUsersStore().register(user)
     },
 
-    update(id: number, params: Record<string, unknown>): Promise<void> {
+    update(id: number, params: Record<string, unknown>): Promise<string> {
       return useUsersStore().update(id, params)
     },
 

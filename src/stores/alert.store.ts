@@ -2,7 +2,9 @@ import { defineStore } from 'pinia'
 
 interface AlertMessage {
   message: string
-  type: 'alert-success' | 'alert-danger'
+  type: 'alert-success' | 'alert-info' | 'alert-danger'
+  /** What a button beside the message tries again. */
+  retry?: () => unknown
 }
 
 export const useAlertStore = defineStore('alert', {
@@ -11,8 +13,11 @@ export const useAlertStore = defineStore('alert', {
     success(message: string) {
       this.alert = { message, type: 'alert-success' }
     },
-    error(message: string) {
-      this.alert = { message, type: 'alert-danger' }
+    info(message: string) {
+      this.alert = { message, type: 'alert-info' }
+    },
+    error(message: string, retry?: () => unknown) {
+      this.alert = { message, type: 'alert-danger', retry }
     },
     clear() {
       this.alert = null

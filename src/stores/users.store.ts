@@ -1,7 +1,7 @@
 import { defineStore } from 'pinia'
 import { apiUrl } from '@/helpers/portal/apiUrl'
 import { api } from '@/helpers/portal/fetchWrapper'
-import { fieldsOf, listOf, numberOrText, reader, type Shaped } from '@/helpers/portal/fieldsOf'
+import { fieldsOf, listOf, numberOrText, plainWords, reader, type Shaped } from '@/helpers/portal/fieldsOf'
 import { useAuthStore } from './auth.store'
 import { loadState, loader } from '@/helpers/portal/loader'
 
@@ -19,8 +19,9 @@ const load = loader()
 export const useUsersStore = defineStore('users', {
   state: () => ({ ...loadState(), users: [] as UserRow[], user: fieldsOf(userRecord) }),
   actions: {
-    async register(user: Record<string, unknown>): Promise<void> {
-      await api.post(apiUrl(['register']), user)
+    /** Resolves, as `update` does, with what the portal may have said in place of an answer. */
+    async register(user: Record<string, unknown>): Promise<string> {
+      return plainWords(await api.post(apiUrl(['register']), user))
     },
 
     getAll(): Promise<boolean> {
@@ -34,14 +35,14 @@ export const useUsersStore = defineStore('users', {
       return load(this, apiUrl([id]), (answer) => { this.user = readUser(answer) })
     },
 
-    async update(id: Id, fields: Record<string, unknown>): Promise<void> {
-      await api.put(apiUrl([id]), fields)
+    async update(id: Id, fields: Record<string, unknown>): Promise<string> {
+      const words = plainWords(await api.put(apiUrl([id]), fields))
       const auth = useAuthStore()
-      if (id !== auth.user.account_id) return
-      const user = { ...auth.user, ...fields }
-      delete user.password
-      auth.user = user
-      localStorage.setItem('user', JSON.stringify(user))
+      if (id !== auth.user.account_id || words) return words
+      const shown = { ...fields }
+      delete shown.password
+      auth.update(shown)
+      return words
     },
 
     async delete(id: Id): Promise<void> {

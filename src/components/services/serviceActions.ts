@@ -1,7 +1,8 @@
 import { apiUrl } from '@/helpers/portal/apiUrl'
 import { api } from '@/helpers/portal/fetchWrapper'
 import { reader } from '@/helpers/portal/fieldsOf'
-import { isWebAddress } from '@/helpers/portal/isWebAddress'
+import { webAddress } from '@/helpers/portal/isWebAddress'
+import { isPackaged } from '@/helpers/isPackaged'
 import { moduleLink } from '@/helpers/moduleLink'
 import { popup } from '@/helpers/portal/popup'
 import { perform } from '@/helpers/portal/useServerAction'
@@ -44,7 +45,7 @@ export const welcomeEmail = (texts = englishTexts) => ({
   },
 })
 
-/** Opens the service's own control panel in the program's window, signed in. */
+/** Opens the service's own control panel, signed in: in the program's place, or in the system's browser from the desktop. */
 export const controlPanel = {
   repeats: true,
   run: (context: LinkContext) => perform(() => request(context).then(reader({ location: '' })), {
@@ -53,9 +54,13 @@ export const controlPanel = {
     done({ location }) {
       // The customer went on to another screen: what is typed there must not go.
       if (!context.isOpen()) return
+      const address = webAddress(location)
+      if (!address) return popup.failure('The control panel has no address yet.')
       // Without an entry in the history: going back to it would sign in again.
-      if (isWebAddress(location)) window.location.replace(location)
-      else return popup.failure('The control panel has no address yet.')
+      if (!isPackaged) return window.location.replace(address)
+      // Closing the desktop's window would lose what is typed there, and its new tabs would be signed out.
+      open(address, '_blank', 'noopener')
+      return router.replace(`/${moduleLink(context.module)}/${context.id}`)
     },
   }),
 }

@@ -18,8 +18,16 @@ export const plainFailure = (failure: unknown): unknown => (isUnanswered(failure
 
 const texts = ['message', 'text', 'error', 'field'] as const
 
-/** Some resources answer a list as their `message`: of texts, or of entries with a `text` each. */
-const entryText = (entry: unknown) => (typeof entry === 'object' && entry !== null && 'text' in entry ? entry.text : entry)
+/**
+ * All texts of a list or a map, at any depth. An entry may have its text in `text`; one that a map names by a field stands behind
+ * that name, as "must be set" alone tells nothing.
+ */
+function textsIn(value: unknown, field = ''): string[] {
+  if (typeof value === 'string') return value.trim() === '' ? [] : [field + value]
+  if (typeof value !== 'object' || value === null) return []
+  if ('text' in value) return textsIn(value.text, field)
+  return Object.entries(value).flatMap(([name, entry]) => textsIn(entry, /^\d+$/.test(name) ? field : `${name}: `))
+}
 
 /** Reads a rejection, whatever it is: the portal's body, the platform's own error, or nothing at all. */
 export function apiError(failure: unknown): ApiError {
@@ -34,17 +42,19 @@ export function apiError(failure: unknown): ApiError {
     const value = source[name]
     if (typeof value === 'string' && value !== '') error[name] = value
   }
-  const errors = typeof source.errors === 'string' ? [source.errors] : Object.values(source.errors ?? {})
-  const listed = Array.isArray(source.message) ? source.message.map(entryText) : []
-  const lines = [...errors, ...listed].filter((line) => typeof line === 'string' && line !== '')
-  if (lines.length > 0) error.errors = lines.map(String)
+  const lines = [source.errors, ...texts.map((name) => source[name]).filter((value) => typeof value !== 'string')].flatMap((value) => textsIn(value))
+  if (lines.length > 0) error.errors = lines
   return error
 }
 
-/** The one text that tells the customer why a request was refused, as markup; null when the portal gave none. */
-export function failureText(failure: unknown, lineBreak = '<br>'): string | null {
-  const { errors, text, message, error } = apiError(failure)
-  return errors?.join(lineBreak) ?? text ?? message ?? error ?? null
+/** Where a resource says why it refuses, if it says so in more than one place. */
+export type ReasonField = 'text' | 'message'
+
+/** What tells the customer why a request was refused, as markup: a reason, and all that is wrong. Null when the portal gave none. */
+export function failureText(failure: unknown, lineBreak = '<br>', field: ReasonField = 'text'): string | null {
+  const { errors = [], ...said } = apiError(failure)
+  const reason = said[field] ?? said.text ?? said.message ?? said.error ?? []
+  return [...new Set([reason, errors].flat())].join(lineBreak) || null
 }
 
 /** For the banner, which shows plain text, of a screen whose data didn't arrive: an empty list must not pass for "nothing there". */

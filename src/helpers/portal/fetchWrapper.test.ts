@@ -1,5 +1,7 @@
 import { afterEach, expect, test, vi } from 'vitest'
-import { api, dataApi } from './fetchWrapper'
+import { isUnanswered } from './failure'
+import { api, dataApi, fetchWrapper } from './fetchWrapper'
+import { PlainWords, reader, readWords, wordsOf } from './fieldsOf'
 
 afterEach(() => vi.unstubAllGlobals())
 
@@ -16,4 +18,32 @@ test('what an answer says of errors is data for a load, and a refusal for an act
   vi.stubGlobal('fetch', async () => Response.json({ errors: ['No name.'] }))
   await expect(dataApi.get('https://portal.test/apiv2/domains/500')).resolves.toEqual({ errors: ['No name.'] })
   await expect(api.get('https://portal.test/apiv2/vps/12/restart')).rejects.toEqual({ errors: ['No name.'] })
+})
+
+const url = 'https://portal.test/apiv2/domains/500/contact'
+/** PHP's default label. */
+const answerAsPage = (body: string | null, status = 200) =>
+  vi.stubGlobal('fetch', async () => new Response(body, { status, headers: { 'Content-Type': 'text/html; charset=UTF-8' } }))
+
+test('JSON is read whatever its label says, also by the sign-in', async () => {
+  answerAsPage(' {"sessionId":"s"}')
+  expect(await Promise.all([api.post(url), fetchWrapper.post(url)])).toEqual([{ sessionId: 's' }, { sessionId: 's' }])
+  answerAsPage('{"message":"Wrong password"}', 422)
+  for (const client of [api, fetchWrapper]) await expect(client.post(url)).rejects.toEqual({ message: 'Wrong password' })
+})
+
+test.each([['ok', 200, null], ['', 200, null], [null, 204, null], ['Saved', 200, new PlainWords('Saved')]])(
+  'the answer %j says that something is done, but nothing else',
+  async (body, status, answer) => {
+    answerAsPage(body, status)
+    const answered = await api.post(url)
+    expect(answered).toEqual(answer)
+    expect(wordsOf(answered).text).toBe(answer?.text ?? '')
+    for (const read of [readWords, reader({ text: '' })]) expect(() => read(answered)).toThrow(expect.toSatisfy(isUnanswered))
+  },
+)
+
+test.each([['<h1>Maintenance</h1>', 200], ['upstream timed out', 504], ['{"text":', 200]])('%j with status %i is no answer', async (body, status) => {
+  answerAsPage(body, status)
+  await expect(api.post(url)).rejects.toSatisfy(isUnanswered)
 })

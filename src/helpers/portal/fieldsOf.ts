@@ -38,6 +38,9 @@ export function numberOf(value: unknown): number | null {
   const number = Number(/^[+-]?\d{1,3}(,\d{3})+(\.\d*)?$/.test(text) ? text.replaceAll(',', '') : text)
   return Number.isFinite(number) ? number : null
 }
+/** The number that a text begins with, as in "2,000.00 GB" or "12.5 EUR"; null without one. */
+export const leadingNumber = (text: unknown): number | null => numberOf(/^\s*[+-]?[\d.,]+/.exec(String(text))?.[0])
+
 const flags = new Map<unknown, boolean>([[true, true], [1, true], ['1', true], [false, false], [0, false], ['0', false]])
 
 function usable<S extends Shape>(shape: S, value: unknown): Shaped<S> | undefined
@@ -64,11 +67,16 @@ export function fieldsOf(shape: Shape, value?: unknown): unknown {
   return typeof shape === 'object' ? usable(shape, {}) : shape
 }
 
+/** A success without JSON: nobody can tell whether its words refuse. */
+export class PlainWords {
+  constructor(readonly text: string) {}
+}
+
 /** Reads a whole answer as `fieldsOf` does. One of the wrong kind, such as a record for a list, is no answer: that throws. */
 export const reader = <S extends Shape>(shape: S) => (answer: unknown): Shaped<S> => {
   const kind = shape instanceof Field ? shape.kind : undefined
   const fits = kind === undefined || (kind === 'list' ? isList(answer) : isMap(answer))
-  const taken = fits && answer !== null ? usable(shape, answer) : undefined
+  const taken = fits && answer !== null && !(answer instanceof PlainWords) ? usable(shape, answer) : undefined
   if (taken === undefined) throw unreadable()
   return taken
 }
@@ -88,6 +96,14 @@ export const anything = new Field<unknown>((value) => value ?? null, () => null)
 
 /** Null where the absence has a meaning of its own. */
 export const optional = <S extends Shape>(shape: S) => new Field<Shaped<S> | null>((value) => usable(shape, value), () => null)
+
+/** A record, or null: nothing can leave the portal as an empty list. */
+export const unlessEmpty = <S extends Shape>(shape: S) =>
+  new Field((value) => (Array.isArray(value) ? null : fieldsOf(optional(shape), value)), () => null)
+
+/** The portal also writes "none" as 0: that takes the initial value, as other useless values do. */
+export const unlessZero = <S extends Shape>(shape: S) =>
+  new Field<Shaped<S>>((value) => (String(value) === '0' ? fieldsOf(shape) : usable(shape, value)), () => fieldsOf(shape))
 
 /** A field with another initial value. */
 export const orElse = <T>(field: Field<T | null>, initial: T) =>
@@ -114,8 +130,17 @@ export const mapOf = <S extends Shape>(shape: S) =>
  * `text` or both, or a list: where it has only one of them, that is both.
  */
 export function readWords(answer: unknown): { message: string; text: string } {
-  if (answer === null) throw unreadable()
+  if (answer === null || answer instanceof PlainWords) throw unreadable()
   const words = fieldsOf({ message: '', text: '' }, typeof answer === 'string' ? { text: answer } : answer)
   const any = failureText(answer) ?? ''
   return { ...words, message: words.message || any, text: words.text || any }
+}
+
+/** The same where nothing has to be said: an answer without words, or without JSON, tells that it is done. */
+export const wordsOf = (answer: unknown) => readWords(answer instanceof PlainWords ? answer.text : answer ?? '')
+
+/** An answer that is nothing but words, where none were expected: they can refuse, so they are told in place of "done". */
+export function plainWords(answer: unknown): string {
+  if (answer instanceof PlainWords) return answer.text
+  return typeof answer === 'string' ? answer : ''
 }

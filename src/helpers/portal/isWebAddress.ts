@@ -3,10 +3,14 @@ import { settings } from '@/settings'
 /** What the portal answers is followed to web pages only: other addresses could run as a script. */
 export const isWebAddress = (address = ''): boolean => /^https?:\/\//i.test(address)
 
-/** The web page that an address of the portal names; one without a host is the portal's own. Null when it names none. */
-export function webAddress(address: string | null | undefined): string | null {
+/** An address as the portal wrote it. It may leave out its scheme and host, while this page can come from elsewhere. Empty for none. */
+export function portalAddress(written: string | null | undefined): string {
   const base = `${settings.portalUrl}/`
-  if (!address?.trim() || !URL.canParse(address, base)) return null
-  const { href } = new URL(address, base)
-  return isWebAddress(href) ? href : null
+  return written?.trim() && URL.canParse(written, base) ? new URL(written, base).href : ''
+}
+
+/** The web page that an address of the portal's names; null when it names none. */
+export function webAddress(written: string | null | undefined): string | null {
+  const address = portalAddress(written)
+  return isWebAddress(address) ? address : null
 }

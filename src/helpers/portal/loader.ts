@@ -6,19 +6,26 @@ import { reader, type Shape } from './fieldsOf'
 /** The address to GET, or another request that changes nothing. Null asks for nothing, and drops what is under way. */
 export type Request = string | { method: 'post' | 'put'; url: string; body?: object } | null
 
-/** How the last load stands: `error` says why it failed, until the next one starts. */
-export const loadState = () => ({ loading: false, error: null as unknown })
+export const loadState = () => ({
+  loading: false,
+  /** Why the last load failed, until the next one starts. */
+  error: null as unknown,
+  /** The load that runs is nobody's wish but the frame's, which keeps an open screen fresh: it shows only when it brings something. */
+  refreshing: false,
+})
 export type LoadState = ReturnType<typeof loadState>
 
 /**
  * The way in which a store or a screen loads one thing. A load never rejects: it resolves false when there is no answer or
- * `take` can't read it. Only the newest counts; one that was overtaken ends as that one does. A load that an action has
- * overtaken asks again, so that it takes back nothing that was changed.
+ * `take` can't read it. When the screen asks once more before the first answer is there, only the second answer counts, and
+ * both loads end with it. When the customer has changed something meanwhile, the answer may still show the old state: the
+ * load then asks again.
  */
 export function loader(lines?: ConsoleLines) {
   let newest: Promise<boolean>
   return function load(state: LoadState, request: Request, take: (answer: unknown) => void): Promise<boolean> {
-    Object.assign(state, { loading: request !== null, error: null })
+    const { refreshing } = state
+    if (!refreshing) Object.assign(state, { loading: request !== null, error: null })
     if (request === null) return newest = Promise.resolve(false)
 
     const before = changeCount()
@@ -32,7 +39,7 @@ export function loader(lines?: ConsoleLines) {
         return true
       } catch (failure) {
         consoleLine(lines, 'failed')
-        state.error = failure ?? {}
+        if (!refreshing) state.error = failure ?? {}
         return false
       }
     }

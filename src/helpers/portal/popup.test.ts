@@ -15,7 +15,7 @@ test('the end of a request leaves the question open that another step asked mean
 })
 
 test.each([
-  { failure: { errors: ['No name.', 'No host.'], text: 'Invalid' }, body: 'Got error No name.<br>No host.' },
+  { failure: { errors: ['No name.', 'No host.'], text: 'Invalid' }, body: 'Got error Invalid<br>No name.<br>No host.' },
   { failure: { text: 'The address is taken.' }, body: 'Got error The address is taken.' },
   { failure: null, body: 'The request failed, and the portal gave no reason.' },
 ])('a rejection with $failure reads "$body"', ({ failure, body }) => {

@@ -17,6 +17,7 @@ test.each([
   { answer: { continue: false }, data: 'yes', action: 'no' },
   { answer: { success: true, errors: ['The old address stays for a day.'] }, data: 'yes', action: 'yes' },
   { answer: { iids: [7], error: 'No mail was sent.' }, data: 'yes', action: 'yes' },
+  { answer: { success: true, real_iids: [7], error: 'No mail was sent.' }, data: 'yes', action: 'yes' },
   { answer: { iids: [7], success: false }, data: 'no', action: 'no' },
   { answer: { iids: [], error: 'Taken' }, data: 'no', action: 'no' },
   { answer: { service_id: 9, errors: ['No mail was sent.'] }, data: 'yes', action: 'yes' },

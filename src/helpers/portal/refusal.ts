@@ -7,7 +7,8 @@ const isNothing = (value: unknown): boolean =>
 const isNo = (flag: unknown): boolean => flag !== undefined && flag !== null && isNothing(flag)
 
 /** Whoever has these has got what was asked for, whatever else the answer says: ordering again would buy it twice. */
-const yields = ({ iids, invoice, service_id, prepays }: Answer): boolean => [iids, invoice, service_id, prepays].some((value) => !isNothing(value))
+const yields = ({ iids, real_iids, invoice, service_id, prepays }: Answer): boolean =>
+  [iids, real_iids, invoice, service_id, prepays].some((value) => !isNothing(value))
 
 const fields = (answer: unknown): Answer => (typeof answer === 'object' && answer !== null ? { ...answer } : {})
 

@@ -28,16 +28,29 @@ export function leaveSession(): void {
   closePopups()
 }
 
+function settleWhile<Answer>(counts: () => boolean, request: Promise<Answer>): Promise<Answer> {
+  return new Promise((resolve, reject) => {
+    request.then(
+      (answer) => { if (counts()) resolve(answer) },
+      (failure: unknown) => { if (counts()) reject(failure) },
+    )
+  })
+}
+
 /**
  * Binds an answer to the session that asked for it. When that has ended, the promise never settles: whatever stands
  * after its `await` doesn't run. So no promise of a request may outlive the stores, which each session gets anew.
  */
 export function forThisSession<Answer>(request: Promise<Answer>): Promise<Answer> {
   const asked = turn.value
-  return new Promise((resolve, reject) => {
-    request.then(
-      (answer) => { if (asked === turn.value) resolve(answer) },
-      (failure: unknown) => { if (asked === turn.value) reject(failure) },
-    )
-  })
+  return settleWhile(() => asked === turn.value, request)
+}
+
+/** The same for signing in, which yields only to a session that was opened since. */
+export function forThisVisitor<Answer>(request: Promise<Answer>): Promise<Answer> {
+  const before = holder()?.sessionId
+  return settleWhile(() => {
+    const now = holder()?.sessionId
+    return !now || now === before
+  }, request)
 }

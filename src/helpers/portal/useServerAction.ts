@@ -2,8 +2,8 @@ import { readonly, ref } from 'vue'
 import { i18n } from '@/i18n'
 import { portalHasChanged } from './changes'
 import { consoleLine, type ConsoleLines } from './consoleLine'
-import { isUnanswered, plainFailure } from './failure'
-import { readWords } from './fieldsOf'
+import { isUnanswered, plainFailure, type ReasonField } from './failure'
+import { wordsOf } from './fieldsOf'
 import { usePageRecord } from './pageRecord'
 import { popup, type Question } from './popup'
 import { restoreFocus } from '../restoreFocus'
@@ -37,12 +37,14 @@ export interface Outcome<Answer> {
   changesNothing?: boolean
   /** What stands before the reason in these pop-ups, or makes their whole body of it. */
   lead?: string | ((reason: string) => string)
+  /** The field of a refusal that they tell, where it has several: `text` without it. */
+  reason?: ReasonField
   log?: ConsoleLines
 }
 
 /** Runs an action up to its outcome, and returns what tells that. */
 async function attempt<Answer>(request: () => Promise<Answer>, outcome: Outcome<Answer>): Promise<() => Promise<boolean>> {
-  const tellFailure = (failure: unknown) => popup.failure(failure, outcome.lead)
+  const tellFailure = (failure: unknown) => popup.failure(failure, outcome.lead, outcome.reason)
   const { ask, wait, accepted, finish, done, failed = tellFailure, unknown = tellFailure, reload, changesNothing, log } = outcome
   if (ask && !(await popup.ask(ask))) return async () => false
 
@@ -77,7 +79,7 @@ async function attempt<Answer>(request: () => Promise<Answer>, outcome: Outcome<
 
 /** In the answer's own words, if it has any. */
 function tellSuccess(answer: unknown): Promise<boolean> {
-  return popup.success(readWords(answer ?? '').message || i18n.global.t('common.alerts.success'))
+  return popup.success(wordsOf(answer).message || i18n.global.t('common.alerts.success'))
 }
 
 /** `run` of `useServerAction`, for an action that no button can repeat, such as that of a link. */

@@ -10,8 +10,8 @@ export function returnUrl(path: string): string {
   return (isPackaged ? new URL(settings.portalUrl).origin : location.origin) + path
 }
 
-/** The portal's page that charges a stored card for invoices. */
+/** The portal's page that charges a stored card for invoices. Only a page of the portal's own origin has its cookie. */
 export function cardPaymentUrl(labels: string): string {
   const path = `pay/cc/${labels}`
-  return isPackaged ? portalUrl(path) : `/${path}`
+  return location.origin === new URL(settings.portalUrl).origin ? `/${path}` : portalUrl(path)
 }

@@ -1,4 +1,4 @@
-import { listOf, numberOrText, optional, reader } from '@/helpers/portal/fieldsOf'
+import { Field, listOf, numberOrText, reader } from '@/helpers/portal/fieldsOf'
 
 export const recordTypes = [
   'A', 'A6', 'AAAA', 'AFSDB', 'ALIAS', 'CAA', 'CDNSKEY', 'CDS', 'CERT', 'CNAME', 'DHCID', 'DLV', 'DNSKEY', 'DNAME', 'DS', 'EUI48',
@@ -7,8 +7,8 @@ export const recordTypes = [
   'TXT', 'WKS', 'URI',
 ]
 
-/** An update sends a record back whole, so what isn't edited keeps its spelling. */
-const asItCame = optional(numberOrText())
+/** An update sends a record back whole, so what isn't edited keeps its spelling, and what was absent stays out. */
+const asItCame = new Field<number | string | null | undefined>((value) => (value === null ? value : numberOrText().read(value)), () => undefined)
 
 export const readRecords = reader(listOf({ id: numberOrText(), name: asItCame, type: asItCame, content: asItCame, prio: asItCame, ttl: asItCame }))
 

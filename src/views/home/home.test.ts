@@ -3,7 +3,7 @@ import { amountOf, readHome, serviceCards, timeOf } from './homeSummary'
 import { shareLinks } from './shareLinks'
 
 test.each([
-  ['150.00', 150], ['0.00', 0], [' 12.5 EUR', 12.5], [-3, -3],
+  ['150.00', 150], ['0.00', 0], ['2,228.95 EUR', 2228.95], [-3, -3],
   [0, null], ['', null], ['$150.00', null],
 ])('the amount %j is %j', (value, amount) => {
   expect(amountOf(value)).toBe(amount)

@@ -1,4 +1,4 @@
-import { anything, listOf, mapOf, numberOrText, reader, type Shaped } from '@/helpers/portal/fieldsOf'
+import { anything, leadingNumber, listOf, mapOf, numberOrText, reader, type Shaped } from '@/helpers/portal/fieldsOf'
 import { moduleLink } from '@/helpers/moduleLink'
 
 const ticketRow = { ticketid: '', ticketmaskid: '', subject: '', lastreplier: '', ticketstatusid: '' }
@@ -29,10 +29,7 @@ export const readHome = reader(homeSummary)
 export type TicketRow = Shaped<typeof ticketRow>
 
 /** The number that an amount begins with: it may carry its currency behind it. Null when there is nothing to show. */
-export function amountOf(value: number | string): number | null {
-  const number = value ? Number.parseFloat(String(value)) : Number.NaN
-  return Number.isFinite(number) ? number : null
-}
+export const amountOf = (value: number | string): number | null => (value ? leadingNumber(value) : null)
 
 /** The portal's times have no zone: they count as local time. Null when the text is no time. */
 export function timeOf(text: string): Date | null {

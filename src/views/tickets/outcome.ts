@@ -1,5 +1,5 @@
 import { failureText, unreadable } from '@/helpers/portal/failure'
-import { anything, fieldsOf } from '@/helpers/portal/fieldsOf'
+import { anything, fieldsOf, PlainWords } from '@/helpers/portal/fieldsOf'
 import { isYes } from '@/helpers/isYes'
 import { popup } from '@/helpers/portal/popup'
 import { escapeHtml } from '@/helpers/portal/safeHtml'
@@ -8,7 +8,7 @@ import { escapeHtml } from '@/helpers/portal/safeHtml'
 class Refusal extends Error {}
 
 function refusal(answer: unknown, otherwise: string): Error {
-  if (answer === null) return unreadable()
+  if (answer === null || answer instanceof PlainWords) return unreadable()
   return new Refusal((typeof answer === 'string' ? escapeHtml(answer) : failureText(answer)) || otherwise)
 }
 

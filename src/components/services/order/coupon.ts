@@ -1,5 +1,7 @@
 import { computed, ref, shallowReactive } from 'vue'
 import { anything, fieldsOf, mapOf, numberOrText, optional, type Shaped } from '@/helpers/portal/fieldsOf'
+import { popup } from '@/helpers/portal/popup'
+import { escapeHtml } from '@/helpers/portal/safeHtml'
 import { portalUrl } from '@/helpers/portalUrl'
 
 const couponInfo = {
@@ -54,6 +56,15 @@ export function useCoupon(module: string) {
     return check()
   }
 
+  /**
+   * What the portal's check of an order has left of the code: it may have corrected it, or dropped it, which is told. In other
+   * capitals it is the same one.
+   */
+  function adopt(left: string | null, corrects = true): void {
+    if (left === '' && code.value !== '') void popup.warning(`The coupon code ${escapeHtml(code.value)} doesn't apply to this order.`)
+    if (left !== null && corrects && left.toLowerCase() !== code.value.toLowerCase()) code.value = left
+  }
+
   const outcome = computed(() => {
     if (failures.has(code.value)) return 'failed'
     const info = answers.get(code.value)
@@ -71,6 +82,7 @@ export function useCoupon(module: string) {
     /** How the check of the code in the field has ended. */
     outcome,
     check,
+    adopt,
     retry,
   }
 }

@@ -10,17 +10,20 @@ export function useOpenPayment() {
   const router = useRouter()
   const isOpen = useIsOpen()
 
-  return async function openPayment(path: string): Promise<void> {
+  /** `replace` takes the screen out of the browser's history: what stands there was ordered. */
+  return async function openPayment(path: string, { replace = false } = {}): Promise<void> {
     // The cart lists a purchase of prepaid funds at the order's own address only.
     const tell = () => void popup.success(`Your order was placed. It can be paid in <a href="#${path}">the cart</a>.`)
     if (!isOpen()) return tell()
     // Whatever happens on the way there, the order stands and may not look like a failed one.
-    await router.push(path).catch(tell)
+    await router.push({ path, replace }).catch(tell)
   }
 }
+
+export const cartPath = (invoiceIds: readonly (number | string)[]) => `/cart/${invoiceIds.map(encodeURIComponent).join(',')}`
 
 /** Opens an order's new invoices in the cart. */
 export function useOpenCart() {
   const openPayment = useOpenPayment()
-  return (invoiceIds: readonly (number | string)[]) => openPayment(`/cart/${invoiceIds.map(encodeURIComponent).join(',')}`)
+  return (invoiceIds: readonly (number | string)[], options?: { replace: boolean }) => openPayment(cartPath(invoiceIds), options)
 }

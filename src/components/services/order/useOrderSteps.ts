@@ -1,18 +1,21 @@
 import { ref } from 'vue'
+import { useRouter } from 'vue-router'
 import { apiUrl } from '@/helpers/portal/apiUrl'
 import { api, dataApi } from '@/helpers/portal/fetchWrapper'
-import { anything, fieldsOf, listOf, mapOf, numberOrText, reader } from '@/helpers/portal/fieldsOf'
+import { anything, fieldsOf, listOf, mapOf, numberOrText, reader, readWords } from '@/helpers/portal/fieldsOf'
 import { isYes } from '@/helpers/isYes'
 import { popup } from '@/helpers/portal/popup'
+import { useIsOpen } from '@/helpers/useIsOpen'
 import { usePurchase } from '@/helpers/portal/usePurchase'
 import type { Outcome } from '@/helpers/portal/useServerAction'
 import { useOpenCart } from './useOpenCart'
+import { useSteps } from './useSteps'
 
 export type OrderStep = 'orderform' | 'order_confirm'
 
 /** How the answer to an order is read, which differs between the service types. */
 export interface Placement {
-  /** The flag that says yes when the order is placed. Where an answer has none, its invoices say so. */
+  /** The flag that says yes when the order is placed; where an answer lacks it, its invoices say so. Without one, all but a refusal does. */
   placed?: 'continue' | 'success'
   /** Where its invoices stand. */
   invoices: 'iids' | 'real_iids'
@@ -24,21 +27,31 @@ type Telling = Pick<Outcome<unknown>, 'wait' | 'failed' | 'lead' | 'log'>
 
 /**
  * What every order screen does with its filled form: it lets the portal check it, has it confirmed, places the order and
- * opens the cart. `segment` is the first path segment of the order's resource, whose `url` also tells what can be ordered.
+ * opens the cart. `segment` is the first path segment of the order's resource, whose `url` also tells what can be ordered, and
+ * of the list of such services.
  */
 export function useOrderSteps(segment: string, { placed, invoices }: Placement) {
   const url = apiUrl([segment, 'order'])
+  const router = useRouter()
+  const isOpen = useIsOpen()
   const openCart = useOpenCart()
   const { busy, run, buy } = usePurchase()
-  const step = ref<OrderStep>('orderform')
+  const { step, goOn, goBack } = useSteps<OrderStep>('orderform')
   const log = { failed: 'error:' }
 
   const invoicesOf = (answer: Record<string, unknown>) => fieldsOf(listOf(numberOrText()), answer[invoices]).filter((id) => id !== '')
 
+  /** The confirmation is left in any case, so that no second press orders twice. What costs nothing has no invoice. */
+  async function leave(invoiceIds: (number | string)[]): Promise<void> {
+    if (invoiceIds.length > 0) await openCart(invoiceIds, { replace: true })
+    else if (isOpen()) await router.replace(`/${segment}`).catch(() => undefined)
+  }
+
   return {
     url,
     step,
-    agreed: ref(false),
+    /** See `OfferTerms`. */
+    agreedTo: ref(''),
     busy,
 
     check: <Answer>(order: object, read: (answer: unknown) => Answer, outcome: Outcome<Answer>, method: 'put' | 'patch' = 'put') =>
@@ -48,11 +61,13 @@ export function useOrderSteps(segment: string, { placed, invoices }: Placement) 
       buy(() => api.post(url, order).then(reader(mapOf(anything))), {
         log,
         ...telling,
-        accepted: (answer) => isYes((placed && answer[placed]) ?? invoicesOf(answer).length > 0),
-        finish: (answer) => openCart(invoicesOf(answer)),
-        done: () => undefined,
+        accepted: (answer) => !placed || isYes(answer[placed] ?? invoicesOf(answer).length > 0),
+        finish: (answer) => leave(invoicesOf(answer)),
+        done: (answer) => invoicesOf(answer).length === 0
+          && popup.success(readWords(answer).message || 'The portal took your order, and named no invoice for it.'),
       }),
 
-    edit: () => { step.value = 'orderform' },
+    confirm: () => goOn('order_confirm'),
+    edit: goBack,
   }
 }

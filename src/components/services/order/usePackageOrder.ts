@@ -1,5 +1,5 @@
 import { computed, ref, shallowRef, watch } from 'vue'
-import { amount, fieldsOf, mapOf, numberOrText, optional, reader, type Shaped } from '@/helpers/portal/fieldsOf'
+import { amount, fieldsOf, mapOf, numberOrText, optional, reader, type Shaped, unlessZero } from '@/helpers/portal/fieldsOf'
 import { popup } from '@/helpers/portal/popup'
 import { useAnswer } from '@/helpers/portal/useAnswer'
 import { useCoupon } from './coupon'
@@ -28,7 +28,7 @@ const orderOptions = {
 const orderValidation = {
   continue: false,
   serviceType: optional(0),
-  coupon: optional(''),
+  coupon: optional(unlessZero('')),
   /** Due now. */
   serviceCost: amount,
   /** Before all discounts. */
@@ -72,7 +72,7 @@ const buyable = (packages: PackageRow[]) => packages.filter((row) => row.service
  */
 export function usePackageOrder(module: string, rules: Rules) {
   const { preferred, offered = buyable, wait, body = (choice) => choice, validates = true, adoptsCoupon = true, log } = rules
-  const { url, step, agreed, busy, check, place, edit } = useOrderSteps(module, rules)
+  const { url, step, agreedTo, busy, check, place, confirm, edit } = useOrderSteps(module, rules)
 
   const { answer, problem, reload } = useAnswer(url, reader(orderOptions), { wait, log: log && { failed: log.options } })
   const options = computed(() => answer.value ?? fieldsOf(orderOptions))
@@ -92,21 +92,21 @@ export function usePackageOrder(module: string, rules: Rules) {
   })
 
   const order = (validateOnly: boolean) =>
-    body({ validateOnly, serviceType: packageId.value, coupon: coupon.code.value }, agreed.value)
+    body({ validateOnly, serviceType: packageId.value, coupon: coupon.code.value }, agreedTo.value !== '')
 
   /** The portal may have corrected the order: what is confirmed is what it has checked. */
   function adopt(checked: Shaped<typeof orderValidation>) {
     validation.value = checked
     if (checked.serviceType) packageId.value = checked.serviceType
-    if (adoptsCoupon && checked.coupon !== null) coupon.code.value = checked.coupon
+    coupon.adopt(checked.coupon, adoptsCoupon)
     if (!checked.continue || !chosen.value) void popup.failure(checked)
     else if (checked.serviceCost === null) void tellNoPrice()
-    else step.value = 'order_confirm'
+    else confirm()
   }
 
   async function validate(): Promise<void> {
     if (!chosen.value) return
-    if (!validates) step.value = 'order_confirm'
+    if (!validates) confirm()
     else await check(order(true), reader(orderValidation), { done: adopt, wait: 'Please wait! validating data' })
   }
 
@@ -122,7 +122,7 @@ export function usePackageOrder(module: string, rules: Rules) {
     packageId,
     chosen,
     coupon,
-    agreed,
+    agreedTo,
     validation,
     busy,
     validate,

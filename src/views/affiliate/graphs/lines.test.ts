@@ -13,6 +13,6 @@ test('statuses keep the answer\'s order, take the labels of "default", and the s
 
 test('a period without figures is an empty chart, an answer without labels is none', () => {
   expect(trafficLines([]).labels).toEqual([])
-  expect(salesLines({ default: [] }).labels).toEqual([])
+  expect([salesLines({ default: [] }).labels, salesLines([]).labels]).toEqual([[], []])
   expect(() => salesLines({ paid: { May: 1 } })).toThrow()
 })

@@ -13,9 +13,10 @@ const colorAt = (position: number, opacity = 1) => `rgba(${colors[position % col
 /** A line for each status. The labels are those of "default", and the others follow them by position. */
 export function salesLines(answer: unknown): Lines {
   const byStatus = reader(mapOf(figures))(answer)
-  if (!byStatus.default) throw unreadable()
+  const { default: points = {} } = byStatus
+  if (!byStatus.default && Object.keys(byStatus).length > 0) throw unreadable()
   return {
-    labels: Object.keys(byStatus.default),
+    labels: Object.keys(points),
     series: Object.entries(byStatus).map(([name, points], position) => ({ name, color: colorAt(position), values: Object.values(points) })),
   }
 }

@@ -61,7 +61,9 @@ export function useStoredCards() {
 
   /** After a change that the portal has accepted. */
   async function followChange(): Promise<void> {
-    if (!(await queue.reload())) void popup.error('Your change was saved, but your cards can\'t be shown anew. Please reload the page.')
+    if (await queue.reload()) return
+    const text = 'Your change was saved, but your cards can\'t be shown anew.'
+    void popup.error(text, { confirm: 'Try again' }).then((again) => (again ? followChange() : undefined))
   }
 
   /** After a request whose outcome is unknown. */

@@ -24,10 +24,10 @@ export const cartRow = {
   collapse: false,
 }
 
-/** An invoice that buys prepaid funds has `prepay_invoice`, whatever its value: so the shape must not fill it in. */
+/** An invoice that buys prepaid funds has `prepay_invoice`, whatever its value but 0: so the shape must not fill it in. */
 export type CartRow = Shaped<typeof cartRow> & { prepay_invoice?: unknown }
 
-const isPrepay = (row: CartRow) => 'prepay_invoice' in row
+const isPrepay = (row: CartRow) => 'prepay_invoice' in row && String(row.prepay_invoice) !== '0'
 
 export const labelsOf = (rows: CartRow[]): string[] => [...new Set(rows.map((row) => row.service_label))]
 
@@ -128,6 +128,9 @@ export function paymentObstacle(chosen: CartRow[], amount: number): string {
   if (chosen.length === 0) return 'There is nothing to pay. Please choose an invoice.'
   return amount === 0 ? 'Your prepaid funds cover these invoices. Please pay them with PrePay.' : ''
 }
+
+/** Only a purchase of prepaid funds or of a service that isn't active yet can be dropped. */
+export const canDelete = (row: CartRow) => (isPrepay(row) && Boolean(row.prepay_invoice)) || row.service_status === 'pending'
 
 /** Whether the funds pay for at least one of the chosen invoices. */
 export const canPrepay = (chosen: CartRow[], prepaid: number): boolean =>

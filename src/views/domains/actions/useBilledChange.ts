@@ -1,4 +1,4 @@
-import { readonly, ref } from 'vue'
+import { computed, type Ref, ref } from 'vue'
 import { useRouter } from 'vue-router'
 import { api } from '@/helpers/portal/fetchWrapper'
 import { fieldsOf, readWords } from '@/helpers/portal/fieldsOf'
@@ -8,7 +8,7 @@ import { useIsOpen } from '@/helpers/useIsOpen'
 import { usePurchase } from '@/helpers/portal/usePurchase'
 import type { Outcome } from '@/helpers/portal/useServerAction'
 
-interface Change extends Pick<Outcome<unknown>, 'ask' | 'wait' | 'failed' | 'reload'> {
+interface Change extends Pick<Outcome<unknown>, 'ask' | 'wait' | 'failed'> {
   /** `text` stands in where the portal says nothing. */
   success: { title: string; text: string; confirm?: string }
   /** Whether the customer goes on to the payment page that the answer names. */
@@ -19,17 +19,18 @@ const readAnswer = (answer: unknown) => ({ ...fieldsOf({ payUrl: '' }, answer), 
 
 /**
  * Orders or cancels something for a domain, past the cart: from the question to the payment page, or else back to the
- * domain.
+ * domain. `offer` is what `useAnswer` gives for its price.
  */
-export function useBilledChange(url: string, id: number) {
+export function useBilledChange(url: string, id: number, offer: { isCurrent: Readonly<Ref<boolean>>; reload: () => unknown }) {
   const router = useRouter()
   const isOpen = useIsOpen()
-  const { busy, buy } = usePurchase()
+  const { busy, closed, buy } = usePurchase(offer)
   /** The form stays in sight while a slow payment page opens, and must not be sent again. */
   const sent = ref(false)
 
   const send = (body: object, { success, pays, ...outcome }: Change) => buy(() => api.post(url, body).then(readAnswer), {
     ...outcome,
+    reload: offer.reload,
     async done({ text, payUrl }) {
       sent.value = true
       const told = popup.success(text || success.text, { title: success.title, confirm: isOpen() ? success.confirm : undefined })
@@ -42,5 +43,5 @@ export function useBilledChange(url: string, id: number) {
     },
   })
 
-  return { busy, sent: readonly(sent), send }
+  return { busy, closed: computed(() => sent.value || closed.value), send }
 }

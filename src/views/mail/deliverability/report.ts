@@ -1,4 +1,4 @@
-import { fieldsOf, listOf, numberOrText, optional } from '@/helpers/portal/fieldsOf'
+import { fieldsOf, listOf, numberOf, numberOrText, optional } from '@/helpers/portal/fieldsOf'
 
 export const deliverabilityData = {
   /** The heading of the first column. */
@@ -14,7 +14,7 @@ export const emptyReport = fieldsOf(deliverabilityData, { percent: 0, stat: { bo
 
 type ReportRow = (number | string)[]
 
-const bounces = (row: ReportRow) => Number(row[1]) || 0
+const bounces = (row: ReportRow) => numberOf(row[1]) ?? 0
 
 /** Most bounces first; equal ones keep their order. */
 export const sortedRows = (rows: readonly ReportRow[]) => rows.toSorted((a, b) => bounces(b) - bounces(a))

@@ -1,5 +1,6 @@
+import { costText } from '@/helpers/money'
 import { apiError } from '@/helpers/portal/failure'
-import { amount, Field, fieldsOf, listOf, numberOrText, optional, reader, type Shape, type Shaped } from '@/helpers/portal/fieldsOf'
+import { amount, fieldsOf, listOf, numberOrText, optional, reader, type Shaped, unlessEmpty } from '@/helpers/portal/fieldsOf'
 import { textOf } from '@/helpers/portal/textOf'
 import { type Id, isCharged, isSameId, type Line, pricedPart, regionList, sumOf } from '../order/parts'
 import type { ServerDetails } from '../order/serverDetails'
@@ -18,9 +19,6 @@ export const groups = [
 ] as const
 
 const optionList = listOf({ ...pricedPart, id: numberOrText() })
-
-/** Nothing can leave the portal as an empty list. */
-const unlessEmpty = <S extends Shape>(shape: S) => new Field((value) => (Array.isArray(value) ? null : fieldsOf(optional(shape), value)), () => null)
 
 const buyNowOptions = {
   ips: optionList,
@@ -45,16 +43,24 @@ export function readOptions(answer: unknown): BuyNowOptions {
 
 export type Choice = Record<'region' | (typeof groups)[number]['key'], Id | null>
 
-export function firstChoice({ ips, bandwidth, os, cp, raid, regions, c }: BuyNowOptions): Choice {
-  const first = (list: { id: Id }[]) => list[0]?.id ?? null
-  const region = c?.server_region_id ?? regions[0]?.region_id ?? null
-  return { region, ips: first(ips), bandwidth: first(bandwidth), os: first(os), cp: first(cp), raid: first(raid) }
+/** The first option of each kind, unless the choice before is still offered. */
+export function firstChoice({ ips, bandwidth, os, cp, raid, regions, c }: BuyNowOptions, before: Choice | null = null): Choice {
+  const pick = (ids: Id[], chosen: Id | null = null) => ids.find((id) => isSameId(id, chosen)) ?? ids[0] ?? null
+  const first = (list: { id: Id }[], chosen?: Id | null) => pick(list.map(({ id }) => id), chosen)
+  return {
+    region: c?.server_region_id ?? pick(regions.map(({ region_id }) => region_id), before?.region),
+    ips: first(ips, before?.ips),
+    bandwidth: first(bandwidth, before?.bandwidth),
+    os: first(os, before?.os),
+    cp: first(cp, before?.cp),
+    raid: first(raid, before?.raid),
+  }
 }
 
 /** A ready-made server stands where it stands. */
 export const isRegionLocked = ({ a, c }: BuyNowOptions) => a !== null || c !== null
 
-export const dollars = (price: number | string | null) => (price === null ? '' : `$${Number(price).toFixed(2)}`)
+export const dollars = (price: number | string | null) => (price === null ? '' : `$${costText(price)}`)
 
 const chosenOptions = (options: BuyNowOptions, choice: Choice) =>
   groups.flatMap(({ key, label }) => options[key].filter(({ id }) => isSameId(id, choice[key])).map((option) => ({ ...option, label })))
@@ -72,8 +78,8 @@ export function monthlyTotal(options: BuyNowOptions, choice: Choice, stock: Stoc
   return sum === null ? null : Math.max(sum, 0)
 }
 
-/** A description can hold markup, whose breaks end a line as a line feed does. */
-const linesOf = (description: string) => textOf(description.replace(/\s*(<br[^>]*>|<\/(p|div|li)>)\s*/gi, '\n')).trim().split('\n')
+/** A description can hold markup, but its line feeds end a line as well. */
+const linesOf = (description: string) => description.trim().split('\n').flatMap((line) => textOf(line).split('\n'))
 
 /** The last two are chosen among the options. */
 const hiddenCategories = ['price', 'Bandwidth', 'IPs']

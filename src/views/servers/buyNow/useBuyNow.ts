@@ -1,5 +1,6 @@
 import { ref } from 'vue'
 import { useRouter } from 'vue-router'
+import { useOpenPayment } from '@/components/services/order/useOpenCart'
 import { apiUrl } from '@/helpers/portal/apiUrl'
 import { unjudged } from '@/helpers/portal/fetchWrapper'
 import { popup } from '@/helpers/portal/popup'
@@ -7,14 +8,14 @@ import { useAnswer } from '@/helpers/portal/useAnswer'
 import { useIsOpen } from '@/helpers/useIsOpen'
 import { usePurchase } from '@/helpers/portal/usePurchase'
 import { newServerDetails } from '../order/serverDetails'
-import { serviceIdOf, usePayment } from '../order/usePayment'
+import { paymentPath } from '../order/paymentPath'
 import { type Choice, firstChoice, orderBody, readOptions, refusalText, type Stock } from './buyNow'
 
 /** Loads the options of one ready-made server, and orders it. */
 export function useBuyNow(stock: Stock) {
   const router = useRouter()
   const isOpen = useIsOpen()
-  const openPayment = usePayment()
+  const openPayment = useOpenPayment()
   const { busy, buy } = usePurchase()
 
   const choice = ref<Choice | null>(null)
@@ -24,19 +25,22 @@ export function useBuyNow(stock: Stock) {
   const url = `${apiUrl(['servers', 'order', 'buy_now_server'])}?${new URLSearchParams(stock).toString()}`
   const { answer: options, problem } = useAnswer(url, readOptions, {
     wait: 'Please wait!',
-    loaded: (answer) => { choice.value = firstChoice(answer) },
+    loaded: (answer) => { choice.value = firstChoice(answer, choice.value) },
     async failed(failure) {
       const confirmed = await tellError(refusalText(failure) || 'This server can\'t be loaded.')
       if (confirmed && isOpen()) await router.push('/servers/order')
     },
   })
 
-  // Only the new server's id tells how it went: whatever else the answer says, an invoice may exist.
+  // Only the new server or its invoice tells how it went: whatever else the answer says, they may exist.
   const place = (chosen: Choice) => buy(() => unjudged.post(url, orderBody(stock, chosen, details.value)), {
     wait: 'Please wait!',
-    finish: (answer) => serviceIdOf(answer) && openPayment(serviceIdOf(answer)),
+    finish(answer) {
+      const payment = paymentPath(answer)
+      return payment && openPayment(payment)
+    },
     done(answer) {
-      if (serviceIdOf(answer)) return
+      if (paymentPath(answer)) return
       const advice = 'The portal didn\'t confirm the order. Please look into your cart before you order again.'
       return tellError([refusalText(answer), advice].filter(Boolean).join('<br><br>'))
     },

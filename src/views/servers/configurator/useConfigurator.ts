@@ -1,42 +1,54 @@
-import { ref, shallowRef } from 'vue'
+import { ref, shallowRef, watch } from 'vue'
 import { useRouter } from 'vue-router'
+import { useOpenPayment } from '@/components/services/order/useOpenCart'
+import { useSteps } from '@/components/services/order/useSteps'
 import { apiUrl } from '@/helpers/portal/apiUrl'
 import { api } from '@/helpers/portal/fetchWrapper'
-import { readWords } from '@/helpers/portal/fieldsOf'
+import { wordsOf } from '@/helpers/portal/fieldsOf'
 import { popup } from '@/helpers/portal/popup'
 import { useAnswer } from '@/helpers/portal/useAnswer'
 import { useIsOpen } from '@/helpers/useIsOpen'
 import { usePurchase } from '@/helpers/portal/usePurchase'
 import { newServerDetails } from '../order/serverDetails'
-import { serviceIdOf, usePayment } from '../order/usePayment'
+import { paymentPath } from '../order/paymentPath'
 import { type CpuEntry, readOrderConfig } from './orderConfig'
-import { type Selection, takeAnswer } from './selection'
+import { repriced, type Selection, takeAnswer } from './selection'
 import { orderBody } from './serverOrder'
 
 /** The way from the choice of a CPU over its options to the order. */
 export function useConfigurator() {
   const router = useRouter()
   const isOpen = useIsOpen()
-  const openPayment = usePayment()
+  const openPayment = useOpenPayment()
   const { busy, buy } = usePurchase()
 
-  const step = ref<'order_form' | 'step2' | 'confirm_order'>('order_form')
+  const { step, goOn, goBack } = useSteps<'order_form' | 'step2' | 'confirm_order'>('order_form')
   const selection = shallowRef<Selection | null>(null)
   const details = ref(newServerDetails())
-  const tos = ref(false)
+  const agreedTo = ref('')
 
   const orderUrl = apiUrl(['servers', 'order'])
   const configUrl = ref(orderUrl)
-  const { answer: config, reload } = useAnswer(configUrl, readOrderConfig, {
+  /** A CPU was chosen, and its options are on their way. Any other load leaves the customer's choice alone. */
+  let isChosen = false
+  const { answer: config, problem, reload } = useAnswer(configUrl, readOrderConfig, {
     keep: true,
     wait: 'Please wait!',
     loaded(answer) {
+      if (selection.value && !isChosen) {
+        selection.value = repriced(selection.value, answer)
+        return
+      }
       selection.value = takeAnswer(answer, selection.value)
-      if (configUrl.value !== orderUrl) step.value = 'step2'
+      if (isChosen) goOn('step2')
+      isChosen = false
     },
   })
 
+  watch(problem, (told) => { if (told) isChosen = false })
+
   function onSubmitCpu({ id, hd_det }: CpuEntry): void {
+    isChosen = true
     const url = apiUrl(['servers', 'order'], { cpu: id || null, hd: hd_det.id || null })
     if (url === configUrl.value) void reload()
     else configUrl.value = url
@@ -44,17 +56,18 @@ export function useConfigurator() {
 
   /** The screen is left either way, so that no second press buys a second server. */
   async function leave(answer: unknown): Promise<void> {
-    const serviceId = serviceIdOf(answer)
-    if (serviceId) return openPayment(serviceId)
-    if (isOpen()) await router.push('/cart').catch(() => undefined)
-    void popup.info(readWords(answer ?? '').text || 'Your order was sent. Please look for its invoice in the cart.')
+    const payment = paymentPath(answer)
+    if (payment) return openPayment(payment, { replace: true })
+    if (isOpen()) await router.replace('/cart').catch(() => undefined)
+    void popup.info(wordsOf(answer).text || 'Your order was sent. Please look for its invoice in the cart.')
   }
 
   const onSubmitOrder = (ordered: Selection) => buy(() => api.post(orderUrl, orderBody(ordered, details.value)), {
     wait: 'Please wait!',
     finish: leave,
+    reason: 'message',
     done: () => undefined,
   })
 
-  return { step, config, selection, details, tos, busy, onSubmitCpu, onSubmitOrder }
+  return { step, goOn, goBack, config, selection, details, agreedTo, busy, onSubmitCpu, onSubmitOrder }
 }

@@ -1,4 +1,4 @@
-import { amount, listOf } from '@/helpers/portal/fieldsOf'
+import { amount, listOf, numberOf } from '@/helpers/portal/fieldsOf'
 
 /** The portal sends the same id as a number here and as text there. */
 export type Id = number | string
@@ -13,7 +13,7 @@ export const isCharged = (id: unknown) => id != null && Number(id) !== 0
 
 /** Null when one of the prices is missing: nothing is bought at a price that nobody named. */
 export function sumOf(prices: (number | string | null)[]): number | null {
-  return prices.includes(null) ? null : prices.reduce<number>((sum, price) => sum + Number(price), 0)
+  return prices.map(numberOf).reduce((sum, price) => (sum === null || price === null ? null : sum + price), 0)
 }
 
 /** A line of an order's summary. */

@@ -1,17 +1,17 @@
-import { amount, type Shaped } from '@/helpers/portal/fieldsOf'
+import { optional, type Shaped } from '@/helpers/portal/fieldsOf'
 
 export const sliceOffer = {
   /** What the server has now. */
-  vps_slices: amount,
+  vps_slices: optional(0),
   /** GB per slice. */
   slice_ram: 2,
   slice_hd: 40,
   max_slices: 32,
   /** What one slice costs per billing period, and for what is left of the current one. */
-  slice_cost: amount,
-  prorated_slice_cost: amount,
+  slice_cost: optional(0),
+  prorated_slice_cost: optional(0),
   /** What the server costs per billing period now. */
-  vps_cost: amount,
+  vps_cost: optional(0),
 }
 
 type SliceOffer = Shaped<typeof sliceOffer>
@@ -22,8 +22,8 @@ export const sizeOf = (count: number, offer: SliceOffer) =>
 
 /** What the change to a number of slices costs; null unless the portal has named every figure for it. */
 export function costOf(count: number, { vps_slices, slice_cost, prorated_slice_cost, vps_cost }: SliceOffer) {
-  if ([vps_slices, slice_cost, prorated_slice_cost, vps_cost].includes(null)) return null
-  const change = count - Number(vps_slices)
-  const difference = change * Number(slice_cost)
-  return { now: Math.max(0, change) * Number(prorated_slice_cost), difference, recurring: Number(vps_cost) + difference }
+  if (vps_slices === null || slice_cost === null || prorated_slice_cost === null || vps_cost === null) return null
+  const change = count - vps_slices
+  const difference = change * slice_cost
+  return { now: Math.max(0, change) * prorated_slice_cost, difference, recurring: vps_cost + difference }
 }

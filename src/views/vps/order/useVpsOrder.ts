@@ -1,6 +1,6 @@
 import { computed, reactive, shallowRef, watchEffect } from 'vue'
 import { useCoupon } from '@/components/services/order/coupon'
-import { amount, anything, numberOrText, optional, reader, type Shaped } from '@/helpers/portal/fieldsOf'
+import { amount, anything, numberOrText, optional, reader, type Shaped, unlessZero } from '@/helpers/portal/fieldsOf'
 import { popup } from '@/helpers/portal/popup'
 import { useAnswer } from '@/helpers/portal/useAnswer'
 import { tellNoPrice, useOrderSteps } from '@/components/services/order/useOrderSteps'
@@ -10,7 +10,7 @@ import { type CheckedCosts, vpsPrice } from './vpsPrice'
 /** The portal's word on an order before it is placed: what it may have corrected, and what it costs. */
 const orderValidation = {
   continue: anything,
-  coupon: optional(''),
+  coupon: optional(unlessZero('')),
   hostname: optional(''),
   location: optional(numberOrText()),
   os: optional(''),
@@ -29,7 +29,7 @@ const refusals: unknown[] = [false, 0, '0', '']
 
 /** The order of a virtual server: what can be chosen, what is chosen, and what that costs. */
 export function useVpsOrder() {
-  const { url, step, agreed, busy, check, place, edit } = useOrderSteps('vps', { placed: 'success', invoices: 'iids' })
+  const { url, step, agreedTo, busy, check, place, confirm, edit } = useOrderSteps('vps', { placed: 'success', invoices: 'iids' })
   const { answer: offer } = useAnswer(url, reader(orderOptions), { log: 'api' })
   const options = computed(() => offer.value ?? builtInOptions)
   const choice = reactive<VpsChoice>({ ...initialChoice })
@@ -61,7 +61,7 @@ export function useVpsOrder() {
       rootpass: answer.rootpass ?? choice.rootpass,
       serviceType: answer.service_type ?? choice.serviceType,
     } satisfies Partial<VpsChoice>)
-    coupon.code.value = answer.coupon ?? coupon.code.value
+    coupon.adopt(answer.coupon)
     void coupon.check()
     if (refusals.includes(answer.continue)) return void popup.failure(answer)
     if (answer.service_cost === null || answer.monthly_service_cost === null) return void tellNoPrice()
@@ -69,12 +69,12 @@ export function useVpsOrder() {
       order: JSON.stringify(order.value),
       costs: { sliceCost: answer.slice_cost, serviceCost: answer.service_cost, monthlyServiceCost: answer.monthly_service_cost },
     }
-    step.value = 'order_confirm'
+    confirm()
   }
 
   return {
     step,
-    agreed,
+    agreedTo,
     busy,
     /** Until the portal has told its offer, the prices are the usual ones: nobody confirms an order at them. */
     loaded: computed(() => offer.value !== null),

@@ -15,7 +15,7 @@ test.each([
 
 test.each([
   [{}, { vpsPlatform: 'hyperv', slices: 2 }, { storage: '60 GB', memory: '4096 MB', transfer: '4000 Gb' }],
-  [{ bwSlice: '300' }, { vpsPlatform: 'kvmstorage', slices: 3 }, { storage: '3000 GB', transfer: '900 Mb' }],
+  [{ bwSlice: 300 }, { vpsPlatform: 'kvmstorage', slices: 3 }, { storage: '3000 GB', transfer: '900 Mb' }],
   [{ bwTotal: 1 }, { vpsPlatform: 'kvm', slices: 1 }, { transfer: '2000 Mbps' }],
 ])('with %j, %j has %j', (options, choice, expected) => {
   expect(resources({ ...builtInOptions, ...options }, choice)).toMatchObject(expected)

@@ -1,13 +1,13 @@
-import { amount, fieldsOf, mapOf, numberOrText, orElse, type Shaped } from '@/helpers/portal/fieldsOf'
+import { fieldsOf, mapOf, numberOrText, orElse, type Shaped } from '@/helpers/portal/fieldsOf'
 
 /** What can be ordered, and what it costs. */
 export const orderOptions = {
-  maxSlices: orElse(amount, 16),
+  maxSlices: 16,
   /** What one slice holds: disk space in GB, on storage servers apart, memory in MB, and transfer. */
-  hdSlice: orElse(amount, 30),
-  hdStorageSlice: orElse(amount, 1000),
-  ramSlice: orElse(amount, 2048),
-  bwSlice: orElse(amount, 2000),
+  hdSlice: 30,
+  hdStorageSlice: 1000,
+  ramSlice: 2048,
+  bwSlice: 2000,
   /** The transfer is a total when this is `bwTotal`, else the speed of the port. */
   bwType: numberOrText(2),
   bwTotal: numberOrText(2),
@@ -30,21 +30,21 @@ export const orderOptions = {
     kvmstorage: {},
   }),
   currencySymbol: '$',
-  vpsSliceKvmLCost: orElse(amount, 6),
-  vpsSliceKvmWCost: orElse(amount, 6),
-  vpsSliceKvmStorageCost: orElse(amount, 6),
-  vpsSliceHypervCost: orElse(amount, 6),
-  vpsSliceOvzCost: orElse(amount, 6),
-  vpsSliceSsdOvzCost: orElse(amount, 6),
-  vpsSliceVirtuozzoCost: orElse(amount, 6),
-  vpsSliceSsdVirtuozzoCost: orElse(amount, 6),
-  vpsSliceXenCost: orElse(amount, 6),
-  vpsSliceLxcCost: orElse(amount, 6),
-  vpsSliceVmwareCost: orElse(amount, 6),
+  vpsSliceKvmLCost: 6,
+  vpsSliceKvmWCost: 6,
+  vpsSliceKvmStorageCost: 6,
+  vpsSliceHypervCost: 6,
+  vpsSliceOvzCost: 6,
+  vpsSliceSsdOvzCost: 6,
+  vpsSliceVirtuozzoCost: 6,
+  vpsSliceSsdVirtuozzoCost: 6,
+  vpsSliceXenCost: 6,
+  vpsSliceLxcCost: 6,
+  vpsSliceVmwareCost: 6,
   /** What a slice costs at location 3, as a multiple of the price elsewhere. */
-  vpsNyCost: orElse(amount, 3),
-  cpanelCost: orElse(amount, 20),
-  daCost: orElse(amount, 8),
+  vpsNyCost: 3,
+  cpanelCost: 20,
+  daCost: 8,
 }
 
 export type VpsOrderOptions = Shaped<typeof orderOptions>
@@ -114,11 +114,11 @@ export function offeredSystems(
 /** What a server of this size has. */
 export function resources(options: VpsOrderOptions, { vpsPlatform, slices }: Pick<VpsChoice, 'vpsPlatform' | 'slices'>) {
   const { hdSlice, hdStorageSlice, ramSlice, bwSlice, bwType, bwTotal } = options
-  const bandwidth = Number(bwSlice) * slices
+  const bandwidth = bwSlice * slices
   const unit = bwType !== bwTotal ? 'Mbps' : bandwidth >= 1000 ? 'Gb' : 'Mb'
   return {
-    storage: `${Number(vpsPlatform === 'kvmstorage' ? hdStorageSlice : hdSlice) * slices} GB`,
-    memory: `${Number(ramSlice) * slices} MB`,
+    storage: `${(vpsPlatform === 'kvmstorage' ? hdStorageSlice : hdSlice) * slices} GB`,
+    memory: `${ramSlice * slices} MB`,
     transfer: `${bandwidth} ${unit}`,
   }
 }

@@ -15,7 +15,7 @@ const fixed = (amount: number | string, onetime = 0) => ({ applies: 1, type: '3'
 test.each<[name: string, inputs: Partial<PriceInputs>, total: string, monthly: number, texts?: Partial<ReturnType<typeof vpsPrice>>]>([
   ['one slice', {}, '$6.00', 6, { sliceCostHtml: '$6 Per Slice', couponPriceText: '', cycleDiscountText: '' }],
   ['location 3', { location: '3' }, '$18.00', 18, { sliceCostHtml: '$18 Per Slice' }],
-  ['amounts as text', { vpsSliceKvmLCost: '6.00', slices: 3, daCost: '8', curControl: 'da' }, '$26.00', 18, { sliceCostHtml: '$6 Per Slice' }],
+  ['a server for thousands', { checkedCosts: { sliceCost: '1,250.00', serviceCost: '2,500.00', monthlyServiceCost: '2,500.00' } }, '$2500.00', 2500, { sliceCost: '1,250.00' }],
   ['the platform\'s own price', { vpsPlatform: 'hyperv', vpsSliceHypervCost: 10 }, '$10.00', 10],
   ['an SSD', { vpsPlatform: 'openvz', templates: { openvz: { ubuntu: {} } }, curSsd: 1, vpsSliceSsdOvzCost: 9 }, '$9.00', 9],
   ['a control panel', { slices: 4, curControl: 'da' }, '$32.00', 24, { totalCost: 32, controlCost: 8, renewalCost: 32 }],
@@ -34,7 +34,10 @@ test.each<[name: string, inputs: Partial<PriceInputs>, total: string, monthly: n
   ['three years and a coupon', { period: 36, slices: 2, couponInfo: percent(50, 1) }, '$340.80', 9.6],
   ['nothing on offer', { templates: {}, curControl: 'cpanel' }, '$0.00', 6, { sliceCostHtml: '$6 per slice' }],
   ['what the portal says', { slices: 2, curControl: 'da', checkedCosts: { sliceCost: '5.50', serviceCost: '11.00', monthlyServiceCost: 12 } }, '$19.00', 12, {
-    sliceCost: 5.5, renewalCost: 20,
+    sliceCost: '5.50', renewalCost: 20,
+  }],
+  ['what the portal writes', { checkedCosts: { sliceCost: '12.50', serviceCost: '12.50', monthlyServiceCost: '12.50' } }, '$12.50', 12.5, {
+    sliceCost: '12.50', totalCost: '12.50', renewalCost: '12.50',
   }],
   ['what the portal leaves out', { slices: 2, checkedCosts: { serviceCost: 10 } }, '$10.00', 12],
 ])('%s', (_, inputs, total, monthly, texts = {}) => {

@@ -1,6 +1,7 @@
 import { discountOf } from '@/components/services/order/billingCycles'
 import type { CouponInfo } from '@/components/services/order/coupon'
 import { cycleDiscount } from '@/components/services/order/packageSummary'
+import { numberOf } from '@/helpers/portal/fieldsOf'
 import type { VpsChoice, VpsOrderOptions } from './vpsOffer'
 
 /** What the portal says that an order costs, as far as it has said it. */
@@ -13,8 +14,10 @@ export interface CheckedCosts {
 export type PriceInputs = VpsOrderOptions & VpsChoice & { couponInfo: CouponInfo; checkedCosts?: CheckedCosts }
 
 const toCents = (amount: number) => Number(amount.toFixed(2))
+/** What the portal wrote as text is shown as it came. */
+const asTold = (told: number | string | null | undefined, cost: number) => (typeof told === 'string' ? told : toCents(cost))
 
-function baseCost(inputs: PriceInputs): number | string {
+function baseCost(inputs: PriceInputs): number {
   const onSsd = inputs.curSsd === 1
   switch (inputs.vpsPlatform) {
     case 'kvmstorage': return inputs.vpsSliceKvmStorageCost
@@ -36,7 +39,7 @@ function withCoupon(slice: number, { couponInfo, vpsPlatform, currencySymbol }: 
   const { type, amount = 0, onetime } = couponInfo
   if (!counts(couponInfo)) return { first: slice, each: slice, monthly: slice, label: '', text: '' }
 
-  const value = Number(amount)
+  const value = numberOf(amount) ?? 0
   const effect = {
     1: { first: (slice * (100 - value)) / 100, label: 'Discount', text: `${amount}% Off` },
     2: { first: slice - value, label: 'Discount', text: `-${currencySymbol}${amount}` },
@@ -60,18 +63,18 @@ function withCoupon(slice: number, { couponInfo, vpsPlatform, currencySymbol }: 
  */
 export function vpsPrice(inputs: PriceInputs) {
   const { templates, vpsPlatform, location, slices, period, curControl, currencySymbol, couponInfo, checkedCosts } = inputs
-  const slice = Number(baseCost(inputs)) * (Number(location) === 3 ? Number(inputs.vpsNyCost) : 1)
+  const slice = baseCost(inputs) * (Number(location) === 3 ? inputs.vpsNyCost : 1)
   const coupon = withCoupon(slice, inputs)
 
   const cycle = (100 - discountOf(period)) / 100
   const monthly = coupon.monthly * slices * cycle
   const firstMonth = (coupon.first + coupon.each * (slices - 1)) * cycle
   const costs = {
-    sliceCost: Number(checkedCosts?.sliceCost ?? coupon.each),
-    serviceCost: Number(checkedCosts?.serviceCost ?? firstMonth + monthly * (period - 1)),
-    monthlyServiceCost: Number(checkedCosts?.monthlyServiceCost ?? monthly),
+    sliceCost: numberOf(checkedCosts?.sliceCost) ?? coupon.each,
+    serviceCost: numberOf(checkedCosts?.serviceCost) ?? firstMonth + monthly * (period - 1),
+    monthlyServiceCost: numberOf(checkedCosts?.monthlyServiceCost) ?? monthly,
   }
-  const controlCost = Number({ cpanel: inputs.cpanelCost, da: inputs.daCost }[curControl] ?? 0)
+  const controlCost = { cpanel: inputs.cpanelCost, da: inputs.daCost }[curControl] ?? 0
 
   // A platform without an operating system has nothing to sell yet.
   const isOffered = Object.keys(templates[vpsPlatform] ?? {}).length > 0
@@ -80,16 +83,16 @@ export function vpsPrice(inputs: PriceInputs) {
   const sliceCostText = `${currencySymbol}${toCents(slice)}`
   const isReplaced = counts(couponInfo) && Number(couponInfo.type) === 3
   return {
-    sliceCost: toCents(costs.sliceCost),
+    sliceCost: asTold(checkedCosts?.sliceCost, costs.sliceCost),
     serviceCost: toCents(costs.serviceCost),
     monthlyServiceCost: toCents(costs.monthlyServiceCost),
     /** The control panel's, for the whole period. */
     controlCost: toCents(controlCost * period),
     /** Due now. */
-    totalCost,
+    totalCost: controlCost ? totalCost : asTold(checkedCosts?.serviceCost, totalCost),
     totalCostDisplay: `${currencySymbol}${totalCost.toFixed(2)}`,
     /** Due each month from then on. */
-    renewalCost: toCents(costs.monthlyServiceCost + controlCost),
+    renewalCost: controlCost ? toCents(costs.monthlyServiceCost + controlCost) : asTold(checkedCosts?.monthlyServiceCost, costs.monthlyServiceCost),
     /** Markup. */
     sliceCostHtml: `${isReplaced ? `<s class="text-danger">${sliceCostText}</s>` : sliceCostText} ${isOffered ? 'Per Slice' : 'per slice'}`,
     couponPriceLabel: coupon.label,

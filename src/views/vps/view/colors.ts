@@ -1,7 +1,7 @@
-export function billingColor(status: string): string {
-  if (status === 'active') return 'text-bg-success'
-  return status === 'pending' ? 'text-bg-warning' : 'text-bg-danger'
-}
+import { billingStatus } from '@/components/services/billingStatus'
+
+/** The colour of a server's Billing box. One that was suspended, as for an unpaid invoice, is as urgent as one that has expired. */
+export const billingColor = (status: string) => (status === 'suspended' ? 'text-bg-danger' : billingStatus(status).color)
 
 const powerColors = new Map([
   ['running', 'success'],

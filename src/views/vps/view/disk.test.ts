@@ -13,6 +13,7 @@ test.each([
 test.each([
   [10.1, 5.2, '4.9 GB'],
   ['25 GB', '5.25 GB', '19.75 GB'],
+  ['2,000.00 GB', '412.5 GB', '1587.5 GB'],
   ['25 GB', '', ''],
 ])('of %s with %s in use, "%s" remain', (total, used, remaining) => {
   expect(remainingSpace(total, used)).toBe(remaining)

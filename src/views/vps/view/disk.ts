@@ -1,3 +1,5 @@
+import { leadingNumber } from '@/helpers/portal/fieldsOf'
+
 /** The colour of the bar that shows how full a disk is. */
 export function getDiskClass(percentage: number): string {
   if (percentage <= 80) return 'bg-primary'
@@ -6,6 +8,6 @@ export function getDiskClass(percentage: number): string {
 
 /** The portal writes sizes as numbers and as texts such as "25 GB". */
 export function remainingSpace(total: number | string, used: number | string): string {
-  const space = Number.parseFloat(String(total)) - Number.parseFloat(String(used))
-  return Number.isNaN(space) ? '' : `${Math.round(space * 100) / 100} GB`
+  const [all, taken] = [leadingNumber(total), leadingNumber(used)]
+  return all === null || taken === null ? '' : `${Math.round((all - taken) * 100) / 100} GB`
 }

@@ -12,29 +12,31 @@ const log = { done: 'website order validated', failed: 'website order validation
 
 /** The order of a website: what can be chosen, what is chosen, and what that costs. */
 export function useWebsiteOrder() {
-  const { url, step, agreed, busy, check, place, edit } = useOrderSteps('websites', { placed: 'success', invoices: 'real_iids' })
+  const { url, step, agreedTo, busy, check, place, confirm, edit } = useOrderSteps('websites', { placed: 'success', invoices: 'real_iids' })
   const choice = reactive<WebsiteChoice>({ packageId: popularPlan, period: 1, hostname: '' })
   const coupon = useCoupon('webhosting')
 
-  const { answer } = useAnswer(url, reader(orderOptions), {
-    wait: 'Please wait!',
-    loaded(given) {
-      if (given.website !== '') choice.packageId = given.website
-      if (given.step === 'order_confirm') step.value = 'order_confirm'
-    },
-  })
+  const { answer } = useAnswer(url, reader(orderOptions), { wait: 'Please wait!' })
+  // Only at first: a later load must not take back what the customer has chosen.
+  watch(answer, (given) => {
+    if (given && given.website !== '') choice.packageId = given.website
+    if (given?.step === 'order_confirm') confirm()
+  }, { once: true })
   const options = computed(() => answer.value ?? fieldsOf(orderOptions))
   const plan = computed(() => planOf(options.value, choice.packageId))
   const offers = computed(() => offersOf(options.value, choice.packageId))
   const offer = computed(() => chosenOffer(options.value, choice))
-  watch(offers, ([first]) => { choice.period = first?.service_offer_id ?? 1 })
+  // Not whenever their prices come anew: the customer may have chosen another.
+  watch(() => [choice.packageId, ...offers.value.map((entry) => entry.service_offer_id)].join(), () => {
+    choice.period = offers.value[0]?.service_offer_id ?? 1
+  })
 
   const body = () => orderBody(options.value, choice, coupon.code.value)
 
   return {
     step,
     isKnownStep: computed(() => ['', 'order_form', 'order_confirm'].includes(options.value.step)),
-    agreed,
+    agreedTo,
     busy,
     options,
     choice,
@@ -45,7 +47,7 @@ export function useWebsiteOrder() {
     ...useDomainLookup(() => choice.hostname),
     figures: computed(() => websitePrice({ plan: plan.value, term: offer.value ?? Number(choice.period), coupon: coupon.info.value })),
     money: (cost: number | string | null | undefined) => price(options.value.currencySymbol, cost),
-    validate: () => check(body(), () => undefined, { wait: 'Please wait!', done: () => { step.value = 'order_confirm' }, log }),
+    validate: () => check(body(), () => undefined, { wait: 'Please wait!', done: confirm, log }),
     edit,
     place: () => place(body(), { log }),
   }

@@ -1,4 +1,4 @@
-import { amount, anything, listOf, mapOf, numberOrText, optional, orElse, type Shaped } from '@/helpers/portal/fieldsOf'
+import { amount, anything, listOf, mapOf, numberOrText, optional, orElse, type Shaped, unlessZero } from '@/helpers/portal/fieldsOf'
 
 /** Chosen at first, and marked among the plans. */
 export const popularPlan = 11363
@@ -22,7 +22,7 @@ export const orderOptions = {
   currencySymbol: '$',
   step: '',
   /** The package that the portal has chosen for the customer; empty when the choice is theirs. */
-  website: numberOrText(),
+  website: unlessZero(numberOrText()),
   serviceTypes: mapOf(planRow),
   serviceOffers: mapOf(listOf(offerRow)),
   /** Holds the package that the portal has chosen. The spelling is the portal's. */

@@ -24,6 +24,11 @@ test('an offer has figures of its own, and a coupon lowers only its first term',
     .toEqual({ cost: 3.95, months: 3, total: '-1.05', renewalCost: '12.00', renewalMonths: 1 })
 })
 
+test('a plan for thousands stands as the portal wrote it', () => {
+  expect(websitePrice({ plan: { services_cost: '1,250.00' }, term: 12, coupon: { applies: 1, amounts: { USD: '1,000.00' } } }))
+    .toMatchObject({ cost: '1,250.00', total: '125.00' })
+})
+
 test.each([undefined, { services_cost: null }])('there is no price for the plan %j', (unpriced) => {
   expect(websitePrice({ plan: unpriced, term: 1, coupon: twoOff })).toBeNull()
 })

@@ -1,5 +1,6 @@
 import { discountOf } from '@/components/services/order/billingCycles'
 import type { CouponInfo } from '@/components/services/order/coupon'
+import { numberOf } from '@/helpers/portal/fieldsOf'
 import type { Plan, ServiceOffer } from './websiteOffer'
 
 interface PriceInputs {
@@ -20,18 +21,18 @@ export interface WebsitePrice {
 
 /** Every figure of the form and of the confirmation. Null when the portal has named no price. */
 export function websitePrice({ plan, term, coupon }: PriceInputs): WebsitePrice | null {
-  const couponAmount = coupon.applies ? Number(coupon.amounts?.USD) || 0 : 0
+  const couponAmount = coupon.applies ? numberOf(coupon.amounts?.USD) ?? 0 : 0
   const lessCoupon = (cost: number) => (cost - couponAmount).toFixed(2)
 
+  const cost = typeof term === 'number' ? plan?.services_cost ?? null : term.intro_cost
+  const figure = numberOf(cost)
+  if (cost === null || figure === null) return null
   if (typeof term !== 'number') {
-    const { intro_cost: cost, intro_frequency: months, renewal_cost: renewalCost, renewal_frequency: renewalMonths } = term
-    return { cost, months, total: lessCoupon(Number(cost)), renewalCost, renewalMonths }
+    return { cost, months: term.intro_frequency, total: lessCoupon(figure), renewalCost: term.renewal_cost, renewalMonths: term.renewal_frequency }
   }
 
-  const cost = plan?.services_cost ?? null
-  if (cost === null) return null
   // The months earn their discount, but don't multiply the price.
-  const discounted = Number(cost) * ((100 - discountOf(term)) / 100)
+  const discounted = figure * ((100 - discountOf(term)) / 100)
   const total = lessCoupon(discounted)
   const isForEveryTerm = String(coupon.onetime ?? 0) === '0'
   return { cost, months: term, total, renewalCost: isForEveryTerm ? total : discounted.toFixed(2), renewalMonths: term }
