@@ -27,12 +27,12 @@ test('a customer copies a certificate\'s CSR, sees its invoices and cancels it, 
   await page.goBack()
 
   await page.getByRole('link', { name: 'Cancel', exact: true }).click()
-  await expect(page.getByRole('definition')).toHaveText(['60', '–', 'A9000', ''])
+  await expect(page.getByRole('definition')).toHaveText(['60', '–', 'A9000'])
   screens.push(await look())
   await page.getByRole('button', { name: 'Continue' }).click()
   await page.getByRole('button', { name: /^Yes/ }).click()
   await expect.poll(() => portal.sample.services.ssl?.[0]?.ssl_status).toBe('canceled')
-  await expect(page.getByRole('dialog')).toContainText('Success')
+  await expect(page.getByRole('dialog')).toContainText('The service is canceled.')
   // A line that comes while the page closes can't be read any more.
   page.off('console', listen)
 

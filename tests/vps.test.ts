@@ -171,6 +171,8 @@ test('the page follows a server until its host has run what was queued', async (
   portal.answer('GET vps/12/start', { text: 'It waits in the queue.', queueId: 1 })
   const asked = () => portal.sent('GET vps/12').length
   await page.clock.install()
+  await page.goto('#/vps')
+  await expect(page.getByRole('table')).toBeVisible()
   await page.goto('#/vps/12/start')
   await expect(page.getByRole('dialog')).toContainText('It waits in the queue.')
   await page.goto('#/vps/12')
