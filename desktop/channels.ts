@@ -46,6 +46,7 @@ export interface Bridge {
   updateVpsLoadingState: (loading: boolean) => void
   onNavigate: (callback: (route: string) => void) => () => void
   onRefreshVpsList: (callback: () => void) => () => void
+  /** Not every shell has it. */
   onPageEnded?: (callback: (end: PageEnd) => void) => () => void
   checkForUpdates: () => void
   installUpdate: () => void

@@ -33,6 +33,15 @@ test('the list shows active services first, filters by status and sorts by its h
   await expect(page).toHaveURL(/#\/backups\/5$/)
 })
 
+test('where no service is active, the list says how many there are', async ({ page, portal }) => {
+  portal.answer('GET backups', [{ backup_id: 1, backup_status: 'suspended' }, { backup_id: 2, backup_status: 'suspended' }])
+  await page.goto('#/backups')
+  await expect(page.getByText('Services under “All”: 2')).toBeVisible()
+  await page.getByRole('button', { name: 'All', exact: true }).click()
+  await expect(page.locator('tbody tr')).toHaveCount(2)
+  await expect(page.getByText('under “All”')).toBeHidden()
+})
+
 test('a long list stands at once, and all of its rows end up in the page', async ({ page, portal }) => {
   portal.answer('GET backups', Array.from({ length: 1200 }, (_, index) => ({ backup_id: index + 1, backup_username: `u${index}`, backup_status: 'active' })))
   await page.addInitScript(() => {
@@ -151,6 +160,11 @@ test('a record that arrives late leaves the page the name that a sub-screen has 
   release()
   await expect(page.getByText('Billing Status is: Active')).toBeVisible()
   await expect(trail).toBeVisible()
+  for (const [link, name] of [['invoices', 'Backup 5 Invoices'], ['cancel', 'Backup 5 Cancel']] as const) {
+    await page.goto(`#/backups/5/${link}`)
+    await expect(page.getByRole('heading', { level: 1 })).toHaveText(name)
+    await expect(page).toHaveTitle(`${name} | My Vantorellix`)
+  }
 })
 
 test('a cancellation asks first, sends one request and tells how it ended', async ({ page, portal }) => {

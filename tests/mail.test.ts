@@ -119,7 +119,10 @@ test('a deny rule is refused, added once, changed and deleted', async ({ page, p
 
   page.once('dialog', (question) => question.dismiss())
   await rows.first().getByRole('button', { name: 'Delete' }).click()
-  page.once('dialog', (question) => question.accept())
+  page.once('dialog', (question) => {
+    expect(question.message()).toContain('Destination Email: ')
+    void question.accept()
+  })
   await rows.last().getByRole('button', { name: 'Delete' }).click()
   await expect(rows).toHaveText([/old-shop/, /msgid-/])
 })
@@ -216,8 +219,10 @@ test('the address of a search gives the same form and page', async ({ page, port
 
   await page.reload()
   await expect(rows).toHaveText(found)
-  await button(page, 'Options').click()
+  // Without a press on "Options": nothing filters unseen.
+  await expect(page.getByLabel('Subject')).toBeVisible()
   await expect(page.getByLabel('Subject')).toHaveValue('our')
+  await expect(page.getByLabel('Start')).toHaveAccessibleDescription('YYYY-MM-DD')
   await rows.first().getByRole('button').click()
   await dialogWith(page, 'nothing was sent').getByRole('button').click()
   await button(page, 'Reset').click()

@@ -204,7 +204,7 @@ test('after an unknown outcome the names and the server are loaded again, and wh
   await expect(name('2001:db8::1')).toHaveValue('new.example.com')
   await expect(name('192.0.2.1')).toHaveValue('typed.example.com')
   await expect.poll(() => portal.sent('GET vps/14')).toHaveLength(2)
-  expect(portal.sent('POST vps/14/reverse_dns')).toEqual([{ ips: { '192.0.2.1': 'typed.example.com', '2001:db8::1': '' } }])
+  expect(portal.sent('POST vps/14/reverse_dns')).toEqual([{ ips: { '192.0.2.1': 'typed.example.com', '2001:db8::1': null } }])
   expect(lines).toEqual(expect.arrayContaining(['link is now reverse_dns', 'Response:', 'vps update reverse dns failed']))
 })
 

@@ -112,6 +112,17 @@ test('IPMI access is opened, a refusal replaces it, and the console learns nothi
   expect(lines.join('\n')).not.toMatch(/Ipmi-80-key|203\.0\.113|Rack-secret/)
 })
 
+test('access that was opened stays, however late the portal knows of it', async ({ page, portal }) => {
+  portal.answer('GET servers/80/ipmi_live', { text: 'Live access is closed.' })
+  await page.goto('#/servers/80/ipmi_live')
+  await page.getByLabel('Your IP Address').fill('198.51.100.7')
+  await button(page, 'Submit').click()
+  await expect(page.locator('.alert-success')).toContainText('Ipmi-80-key')
+  await page.getByRole('link', { name: 'Back', exact: true }).click()
+  await expect(row(page, 'node2')).toBeVisible()
+  expect(portal.sent('GET servers/80/ipmi_live')).toHaveLength(1)
+})
+
 test('after an IPMI request without an answer, the access is what the portal says, if it says anything', async ({ page, portal }) => {
   const access = page.locator('.alert-success')
   const open = async (ip: string) => {

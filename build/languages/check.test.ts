@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { checkAmong } from './check.ts'
+import { servedEntries } from './keys.ts'
 import { unknownKeys } from './keysInCode.ts'
 import { type Catalog, type Exceptions, parseLanguage, type Rule } from './language.ts'
 
@@ -106,6 +107,19 @@ test.each<[name: string, texts: Texts, exceptions: Partial<Exceptions>, found: s
   ['a waived rule, beside one that holds', { 'common.a': 'A!', 'common.b': 'B!', ...c }, { waives: { mark: ['common.a'] } }, ['common.b mark']],
 ])('a language with %s', (_, texts, exceptions, found) => {
   expect(findings({ ...a, ...b, ...c }, texts, exceptions)).toEqual(found)
+})
+
+test('a new text may wait for its translation as long as some language lacks it', () => {
+  const en = languageOf('en', { ...a, ...b, ...c })
+  const [waiting, done] = [languageOf('xx', a), languageOf('yy', { ...a, ...b, ...c })]
+  const languages = [en, waiting, done]
+  const found = (untranslated: string[]) => checkAmong(en, languages, untranslated)(waiting, { scripts: ['Latin'] }).map(({ key }) => key)
+  expect(found(['common.b', 'vps'])).toEqual([])
+  expect(found(['common'])).toEqual(['vps'])
+
+  const served = (entries: string[], lacks: string[] = []) => servedEntries(entries, en, languages, { xx: { scripts: [], lacks } }).map(({ key }) => key)
+  expect(served(['common.a', 'common.b', 'common.z', 'vps'])).toEqual(['common.a', 'common.z'])
+  expect(served(['common.b'], ['common.b'])).toEqual(['common.b'])
 })
 
 test('a file that is no catalog, and a language without a script, are findings', () => {

@@ -26,7 +26,7 @@ function* textFaults(language: Language, english: Language, exceptions: Exceptio
 }
 
 /** Gives the check of one language. It is held against English and, for copied texts, against all of `languages`. */
-export function checkAmong(english: Language, languages: Language[]): (language: Language, exceptions?: Exceptions) => Finding[] {
+export function checkAmong(english: Language, languages: Language[], untranslated: string[] = []): (language: Language, exceptions?: Exceptions) => Finding[] {
   const disguiseFaults = disguisesAmong(english, languages)
 
   return (language, exceptions) => {
@@ -35,7 +35,7 @@ export function checkAmong(english: Language, languages: Language[]): (language:
     const waives: Partial<Record<Rule, string[]>> = exceptions.waives ?? {}
     return [
       ...staleExceptions(english, exceptions),
-      ...keyFaults(language, english, exceptions),
+      ...keyFaults(language, english, exceptions, untranslated),
       ...textFaults(language, english, exceptions),
       ...matchFaults(language, exceptions),
       ...contrastFaults(language),

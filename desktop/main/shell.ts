@@ -150,6 +150,7 @@ export function startShell(electron: Platform, updater: Updater, places: Places)
     const window = state.mainWindow
     showWindow()
     if (window && (state.isOutsideLoading || !isProgramShown(window))) endPage(window, 'closed')
+    // Never as the address that the page starts with: any link could name that, so the page asks before it acts on it.
     if (state.isPageListening) send('navigate', route)
     else state.awaitedRoute = route
   }

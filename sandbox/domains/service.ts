@@ -12,7 +12,7 @@ function record(domain: Domain) {
     serviceType: { services_id: 10673, services_name: row.services_name, services_module: 'domains' },
     billingDetails: { service_frequency: 'Yearly', next_date: expiry, service_currency: 'USD', service_currency_symbol: '$', service_cost_info: row.cost },
     errors: errors.length > 0 && errors,
-    domain_logs: [],
+    domain_logs: isPending(domain) ? [] : [{ time: '2026-01-05 10:00:00', action: 'Registration', result: 'Done' }],
     allInfo: isPending(domain) ? [] : { attributes: { expiredate: expiry, nameserver_list: nameservers.map((name) => ({ name })) } },
     whoisPrivacy: whoisPrivacy ? 'enabled' : 'disabled',
   }

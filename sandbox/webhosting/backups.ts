@@ -39,6 +39,8 @@ export function websiteBackups({ api, sample }: Portal): void {
     const backup = kept.find(({ name }) => name === wanted)
     if (!backup) return context.json({ text: 'There is no such backup.' }, 404)
     const file = backupArchive(String(row.website_hostname), backup.mediaBytes).toString('base64')
-    return context.json({ file, name: `${row.website_username}-${backup.name}` })
+    const answer = JSON.stringify({ file, name: `${row.website_username}-${backup.name}` })
+    // As PHP writes it.
+    return context.body(answer.replaceAll('/', '\\/'), 200, { 'Content-Type': 'application/json' })
   })
 }

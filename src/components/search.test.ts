@@ -1,19 +1,22 @@
 import { expect, test } from 'vitest'
-import { fieldLabel, filterResults, readRows, splitHighlight } from './search'
+import { fieldLabel, filterResults, readRows, readSearch, splitHighlight } from './search'
 
 const tables = {
   0: { id: 'vps_id', table: 'vps', label: 'VPS', link: '/vps/', search: ['vps_id', 'vps_hostname', 'vps_ip'], extra: ['vps_status'], prefix: 'vps' },
-  1: { id: 'server_id', table: 'floating_ips', link: '/servers/', search: ['server_hostname'] },
+  1: { id: 'server_id', table: 'floating_ips', link: '/servers/', search: ['server_hostname'], extra: null },
+  // One that the portal has left half empty.
+  2: { id: 'ssl_id', table: 'ssl', link: '/ssl/', search: null },
 }
-const entries = readRows(
-  [
+const entries = readRows(readSearch({
+  tables,
+  results: [
     [0, 'active', '12', 'Web(1).example.com', ' 192.0.2.10 ', 'note', 7],
     [0, null, 13, '', '192.0.2.12'],
     [1, '12', 'db.example.com'],
     [9, '12', 'of a table that nobody knows'],
+    null,
   ],
-  tables,
-)
+}))
 
 test('rows are read by their tables', () => {
   expect(entries.map(({ type, route, fields }) => ({ type, route, fields }))).toEqual([

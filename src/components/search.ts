@@ -1,22 +1,22 @@
-/** What the portal answers about the customer's services: flat rows, and how to read the rows of each table. */
-export interface SearchData {
-  results?: SearchRow[]
-  tables?: Record<string, SearchTable>
-}
+import { anything, listOf, mapOf, optional, reader, type Shaped } from '@/helpers/portal/fieldsOf'
 
-/** The table's key, the table's extra values, the service's id, the values that `search` names, and possibly more. */
-export type SearchRow = unknown[]
-
-export interface SearchTable {
+const searchTable = {
   /** The field name of the service's id; when `search` names it too, it stands there first. */
-  id: string
-  table: string
-  label?: string | null
-  link: string
-  search: string[]
-  extra?: string[]
-  prefix?: string
+  id: '',
+  table: '',
+  label: optional(''),
+  link: '',
+  search: listOf(''),
+  extra: listOf(''),
+  prefix: '',
 }
+
+/**
+ * What the portal answers about the customer's services: flat rows, and how to read the rows of each table. A row holds the table's key,
+ * the table's extra values, the service's id, the values that `search` names, and possibly more.
+ */
+export const readSearch = reader({ results: listOf(listOf(anything)), tables: mapOf(searchTable) })
+export type SearchData = ReturnType<typeof readSearch>
 
 export interface SearchField {
   label?: string
@@ -43,14 +43,14 @@ export function fieldLabel(name: string, prefix = ''): string {
 }
 
 /** Reads the portal's rows once, when they arrive. A row of an unknown table is left out. */
-export function readRows(rows: SearchRow[] = [], tables: Record<string, SearchTable> = {}): SearchEntry[] {
-  return rows.flatMap((row) => {
+export function readRows({ results, tables }: SearchData): SearchEntry[] {
+  return results.flatMap((row) => {
     const table = tables[String(row[0])]
     return table ? readRow(row, table) : []
   })
 }
 
-function readRow(row: SearchRow, { id, table, label, link, search, extra = [], prefix }: SearchTable): SearchEntry {
+function readRow(row: unknown[], { id, table, label, link, search, extra, prefix }: Shaped<typeof searchTable>): SearchEntry {
   const [serviceId, ...values] = row.slice(1 + extra.length)
   const searchesId = search.includes(id)
   const names = searchesId ? search.slice(1) : search

@@ -1,45 +1,37 @@
-import { ref, shallowRef } from 'vue'
+import { computed, shallowRef, watch } from 'vue'
 import { apiUrl } from '@/helpers/portal/apiUrl'
+import { changeCount } from '@/helpers/portal/changes'
 import { loadFailureText } from '@/helpers/portal/failure'
-import { fetchWrapper } from '@/helpers/portal/fetchWrapper'
+import { dataApi } from '@/helpers/portal/fetchWrapper'
+import { useAnswer } from '@/helpers/portal/useAnswer'
 import { useAlertStore } from '@/stores/alert.store'
-import { readRows, type SearchData, type SearchEntry } from './search'
+import { readRows, readSearch, type SearchData } from './search'
 
 /** What the search box looks through: the customer's services, and the references that the portal has looked up since. */
 export function useSearchEntries() {
   const searchUrl = apiUrl(['search'])
-  const tables = shallowRef<SearchData['tables']>()
-  const searchResults = shallowRef<SearchEntry[]>([])
-  /** Whether the customer's services are there: until then, an empty list doesn't mean that there are none. */
-  const services = ref<'loading' | 'loaded' | 'missing'>('loading')
+  const { answer: services, loading, problem, reload } = useAnswer(searchUrl, readSearch, { failed: 'screen', log: { failed: 'error:' } })
+  // What was bought or renamed is found at once.
+  watch(changeCount, reload)
+  /** As they came: only the answer about the services says how to read them. */
+  const lookedUp = shallowRef<SearchData['results']>([])
+  const searchResults = computed(() =>
+    services.value ? readRows({ ...services.value, results: [...services.value.results, ...lookedUp.value] }) : [])
   let lastSearch = ''
-
-  async function loadSearchResults() {
-    services.value = 'loading'
-    try {
-      const answer = await fetchWrapper.get<SearchData>(searchUrl)
-      tables.value = answer?.tables
-      searchResults.value = readRows(answer?.results, answer?.tables)
-      services.value = answer ? 'loaded' : 'missing'
-    } catch (failure) {
-      services.value = 'missing'
-      console.log('error:', failure)
-    }
-  }
 
   async function updateSearchResults(text: string) {
     if (text === lastSearch) return
     lastSearch = text
     try {
       // Not as the query of `apiUrl`, which would write a blank as "+".
-      const answer = await fetchWrapper.get<SearchData>(`${searchUrl}?search=${encodeURIComponent(text)}`)
-      searchResults.value = [...searchResults.value, ...readRows(answer?.results, tables.value)]
+      const { results } = await dataApi.get(`${searchUrl}?search=${encodeURIComponent(text)}`).then(readSearch)
+      lookedUp.value = [...lookedUp.value, ...results]
     } catch (failure) {
       lastSearch = ''
       useAlertStore().error(loadFailureText(failure))
-      console.log('error:', failure)
+      console.log('error:')
     }
   }
 
-  return { services, searchResults, loadSearchResults, updateSearchResults }
+  return { searchResults, loading, problem, reload, updateSearchResults }
 }

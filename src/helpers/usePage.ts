@@ -2,7 +2,8 @@ import { onScopeDispose, shallowReactive, watchEffect } from 'vue'
 import { type Trail, useSiteStore } from '@/stores/site.store'
 
 interface Page {
-  heading: string
+  /** A sub-screen without one stands under that of its page. */
+  heading?: string
   /** The window's title, if it isn't the heading. */
   title?: string
   /** Pairs of route path and label; the last one is the screen itself. */
@@ -20,11 +21,12 @@ export function usePage(page: () => Page): void {
   const site = useSiteStore()
   pages.add(page)
   const stop = watchEffect(() => {
-    if ([...pages].at(-1) !== page) return
-    const { heading, title = heading, trail } = page()
+    const open = [...pages]
+    if (open.at(-1) !== page) return
+    const { heading = '', title = heading } = open.map((names) => names()).findLast((names) => names.heading !== undefined) ?? {}
     site.setPageHeading(heading)
     site.setTitle(title)
-    site.setBreadcrums(trail)
+    site.setBreadcrums(page().trail)
   })
   onScopeDispose(() => {
     stop()

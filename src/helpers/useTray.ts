@@ -64,14 +64,13 @@ export function useTray(): void {
   }
   watch(sessionTurn, reportSession)
 
-  const listeners = new Set<() => void>()
+  const listeners = new Set<(() => void) | undefined>()
   onMounted(() => {
     listeners.add(api.onNavigate(openRoute))
     listeners.add(api.onRefreshVpsList(() => void fetchVpsList()))
-    const stopListening = api.onPageEnded?.((end) => {
+    listeners.add(api.onPageEnded?.((end) => {
       void popup.warning(`The page ${endWords[end]}. Nobody can tell whether it has done what you asked for: look before you repeat it.`)
-    })
-    if (stopListening) listeners.add(stopListening)
+    }))
     const timer = setInterval(refresh, REFRESH_INTERVAL)
     listeners.add(() => clearInterval(timer))
     addEventListener('online', refresh)
@@ -79,6 +78,6 @@ export function useTray(): void {
     reportSession()
   })
   onBeforeUnmount(() => {
-    for (const remove of listeners) remove()
+    for (const remove of listeners) remove?.()
   })
 }

@@ -47,7 +47,7 @@ export const isRightToLeft = (locale: string) => ['Hebr', 'Arab'].includes(new I
  * Names the page's language, by which browsers choose fonts and voices and the styles their line height. Lets the styles turn
  * the lines that are joined from several texts, and keeps the marks off the clipboard.
  */
-export function serveWriting(locale: Ref<string>): void {
+export function followLanguage(locale: Ref<string>): void {
   watchEffect(() => {
     document.documentElement.lang = platformCode(locale.value)
     document.body.classList.toggle('right-to-left-texts', isRightToLeft(locale.value))

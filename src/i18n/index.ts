@@ -93,11 +93,11 @@ export async function loadLocaleMessages(locale: string, namespace: string): Pro
   }
 }
 
-/** Brings several catalogs into the page side by side, in the active language and in English. False when an English one is missing. */
+/** Brings several catalogs into the page side by side, in the active language and in English. False when one is missing in both. */
 export async function loadNamespaces(namespaces: string[]): Promise<boolean> {
   const locales = new Set([i18n.global.locale.value, DEFAULT_LOCALE])
   await Promise.all([...locales].flatMap((locale) => namespaces.map((namespace) => loadLocaleMessages(locale, namespace))))
-  return namespaces.every((namespace) => loadedNamespaces.has(`${DEFAULT_LOCALE}:${namespace}`))
+  return namespaces.every((namespace) => [...locales].some((locale) => loadedNamespaces.has(`${locale}:${namespace}`)))
 }
 
 export const loadCommonMessages = () => loadNamespaces(['common'])

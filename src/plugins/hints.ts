@@ -95,7 +95,7 @@ function hidePopover() {
  * Serves every element of the page, also of screens drawn later: `data-toggle="tooltip"` shows the element's `title`,
  * `data-toggle="popover"` opens a box with its `title` (or `data-title`) and `data-content`, which are markup with `data-html`.
  */
-export function explainElements(): void {
+export function showTooltipsAndPopovers(): void {
   document.addEventListener('pointerover', showTooltip)
   // A pointer that leaves the window comes over no other element.
   document.addEventListener('pointerout', ({ relatedTarget }) => {

@@ -1,6 +1,6 @@
 import { ref } from 'vue'
-import { createRouter, createWebHashHistory, type RouteLocationNormalized, type RouteLocationRaw } from 'vue-router'
-import { closeQuestion } from '@/helpers/portal/popup'
+import { createRouter, createWebHashHistory, type RouteLocationNormalized, type RouteLocationRaw, START_LOCATION } from 'vue-router'
+import { closeQuestion, popup, type Question } from '@/helpers/portal/popup'
 import { i18n, loadCommonMessages, loadNamespaces } from '@/i18n'
 import { useAlertStore } from '@/stores/alert.store'
 import { useAuthStore } from '@/stores/auth.store'
@@ -85,6 +85,27 @@ export function takeRequest(): boolean {
   return true
 }
 
+/** Whether the page has started with the open address. A link on any web page can lead there. */
+let isStart = true
+router.afterEach((_to, from) => { isStart = from === START_LOCATION })
+
+/**
+ * `takeRequest` for a screen that acts as soon as it opens: where the answer is no, `instead` takes its place. With a question, the
+ * customer is asked where the page has started with the address.
+ */
+export function mayAct(instead: string, question?: Question): boolean {
+  const { fullPath } = router.currentRoute.value
+  const isNew = takeRequest()
+  const isForeign = question && isStart && !history.state.isMeant
+  if (isNew && !isForeign) return true
+  void router.replace(instead).then(async (failure) => {
+    if (!isNew || !question || failure) return
+    const isWanted = await popup.ask({ icon: 'warning', body: 'A link or a bookmark has asked for this. Nothing has been done yet.', ...question })
+    if (isWanted) await router.push(fullPath)
+  })
+  return false
+}
+
 /**
  * After signing in: opens what was asked for before, which may be long ago, and so counts as no new request. It takes the
  * place of the sign-in, which "Back" must not repeat.
@@ -103,7 +124,8 @@ export const reopened = ref(0)
 /** Opens an address like `push`, and anew when the customer is there already: a server may be restarted twice. */
 export async function openAgain(address: string): Promise<void> {
   const isOpen = router.resolve(address).fullPath === router.currentRoute.value.fullPath
-  await router.push({ path: address, force: true })
+  // It may overtake the address that the page has started with.
+  await router.push({ path: address, force: true, state: { isMeant: true } })
   if (isOpen) reopened.value++
 }
 

@@ -8,6 +8,7 @@ import { loadCurrentMessages } from '@/router'
 import { settings } from '@/settings'
 import { type AccountRecord, accountRecord } from './accountRecord'
 import { loadState, loader, takeFields } from '@/helpers/portal/loader'
+import { useAuthStore } from './auth.store'
 import { useUsersStore } from './users.store'
 
 /** What the account's answer holds beside the record. */
@@ -61,19 +62,24 @@ export const useAccountStore = defineStore('account', {
         this.untold = Object.keys(data).filter((name) => (told[name] ?? null) === null)
         takeFields(this, companions, answer)
         Object.assign(this, { data, isLoaded: true, oAuthProviders: oauthproviders, oAuthConfig: oauthconfig, oAuthAdapters: oauthadapters })
+        this.nameCustomer()
         setAppLocale(resolveAppLocale(data.locale))
         void loadCurrentMessages()
       })
-    },
-
-    async loadOnce(): Promise<boolean> {
-      return this.isLoaded || this.load()
     },
 
     /** Writes into the record what the portal has accepted. */
     accept(fields: Partial<AccountRecord>): void {
       Object.assign(this.data, fields)
       this.untold = this.untold.filter((name) => !(name in fields))
+      this.nameCustomer()
+    },
+
+    /** The menu shows the name that the sign-in brought. */
+    nameCustomer(): void {
+      const { name } = this.data
+      const auth = useAuthStore()
+      if (name && name !== auth.user.name) auth.update({ name })
     },
 
     /** What a form saves of the record: a value that nobody has told or typed could switch something off. */

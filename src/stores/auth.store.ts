@@ -88,6 +88,12 @@ export const useAuthStore = defineStore('auth', {
       localStorage.setItem('sessionId', user.sessionId ?? '')
     },
 
+    /** Takes over what has changed of the signed-in customer, as the menu shows it. */
+    update(fields: SessionUser) {
+      this.user = { ...this.user, ...fields }
+      localStorage.setItem('user', JSON.stringify(this.user))
+    },
+
     login(loginParams: Record<string, unknown>): Promise<boolean> {
       return this.enter('login', loginParams, loginFlags)
     },

@@ -40,9 +40,10 @@ const record = {
   transfer_info: '',
   /** What the registry objects to in the contact, in no fixed form. */
   errors: anything,
-  domain_logs: listOf(anything),
-  /** A domain that the registry doesn't hold yet has no attributes. */
-  allInfo: { attributes: optional({ expiredate: '', nameserver_list: listOf({ name: '' }) }) },
+  /** In no fixed form either. */
+  domain_logs: anything,
+  /** Without attributes the registry doesn't hold the domain yet, or couldn't be read. */
+  allInfo: { attributes: optional({ expiredate: '', nameserver_list: optional(listOf({ name: '' })) }) },
   registrarStatus: '',
   locked: '',
   /** "enabled" while the add-on is on. */

@@ -25,13 +25,13 @@ test.each<[TicketParams, string]>([
 test('what the answer doesn\'t name is what was sent, and pages count as numbers up to their ends', async () => {
   const store = useTicketsStore()
   store.prevPage()
-  await store.fetchTickets({ view: 'On Hold', page: '2', limit: '10', search: 'a&b' })
-  expect(store).toMatchObject({ view: 'On Hold', currentPage: 2, limit: 10, totalTickets: 120, st_count: { length: 3 } })
+  await store.fetchTickets({ view: 'On Hold', page: '2', limit: '10', period: '365', search: 'a&b' })
+  expect(store).toMatchObject({ view: 'On Hold', period: '365', currentPage: 2, limit: 10, totalTickets: 120, st_count: { length: 3 } })
   store.nextPage()
   await vi.waitUntil(() => !store.loading)
   store.nextPage()
   store.prevPage()
-  expect(queries()).toEqual([2, 3, 2].map((page) => `?view=On+Hold&page=${page}&limit=10&period=30&search=a%26b&sortcol=6&sortdir=1`))
+  expect(queries()).toEqual([2, 3, 2].map((page) => `?view=On+Hold&page=${page}&limit=10&period=365&search=a%26b&sortcol=6&sortdir=1`))
 })
 
 test('nothing is taken of an answer without its total', async () => {

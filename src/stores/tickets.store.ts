@@ -21,7 +21,7 @@ const readList = reader({
   ima: optional(''),
   custid: optional(0),
   view: optional(''),
-  selected_period: defaultPeriod,
+  selected_period: optional(''),
   currentPage: optional(0),
   limit: optional(0),
   pages: 1,
@@ -68,7 +68,7 @@ export const useTicketsStore = defineStore('tickets', {
         this.ima = list.ima
         this.custid = list.custid
         this.view = list.view ?? fieldsOf('', sent.view)
-        this.period = list.selected_period
+        this.period = list.selected_period ?? fieldsOf(defaultPeriod, sent.period)
         this.currentPage = list.currentPage ?? fieldsOf(1, sent.page)
         this.limit = list.limit ?? fieldsOf(this.limit, sent.limit)
         this.pages = list.pages

@@ -39,10 +39,9 @@ export const useUsersStore = defineStore('users', {
       const words = plainWords(await api.put(apiUrl([id]), fields))
       const auth = useAuthStore()
       if (id !== auth.user.account_id || words) return words
-      const user = { ...auth.user, ...fields }
-      delete user.password
-      auth.user = user
-      localStorage.setItem('user', JSON.stringify(user))
+      const shown = { ...fields }
+      delete shown.password
+      auth.update(shown)
       return words
     },
 

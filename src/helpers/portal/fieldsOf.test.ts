@@ -33,6 +33,11 @@ test.each<[Shape, unknown]>([
   expect(() => reader(shape)(answer)).toThrow(expect.toSatisfy(isUnanswered))
 })
 
+test('a list that lacks a place comes as a map, and counts', () => {
+  expect(reader(listOf(0))({ 0: 4, 2: 6 })).toEqual([4, 6])
+  expect(() => reader(listOf(0))({})).toThrow(SyntaxError)
+})
+
 test('an empty list is also an empty map', () => {
   expect([reader(mapOf(''))([]), reader(row)([])]).toEqual([{}, row])
 })

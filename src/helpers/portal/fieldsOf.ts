@@ -28,6 +28,8 @@ export type Shaped<S> =
 const isCollection = (value: unknown): value is object => typeof value === 'object' && value !== null
 /** An empty map leaves the portal as an empty list. */
 const isMap = (value: unknown): value is object => isCollection(value) && !(Array.isArray(value) && value.length > 0)
+/** A list that lacks a place leaves it as a map with whole numbers as keys. */
+const isList = (value: unknown) => Array.isArray(value) || (isMap(value) && /^\d+(,\d+)*$/.test(Object.keys(value).join()))
 const isNumberOrText = (value: unknown): value is number | string => typeof value === 'string' || typeof value === 'number'
 /** A number in any of the portal's spellings, "1,250.00" among them; null for all else. */
 export function numberOf(value: unknown): number | null {
@@ -73,7 +75,7 @@ export class PlainWords {
 /** Reads a whole answer as `fieldsOf` does. One of the wrong kind, such as a record for a list, is no answer: that throws. */
 export const reader = <S extends Shape>(shape: S) => (answer: unknown): Shaped<S> => {
   const kind = shape instanceof Field ? shape.kind : undefined
-  const fits = kind === undefined || (kind === 'list' ? Array.isArray(answer) : isMap(answer))
+  const fits = kind === undefined || (kind === 'list' ? isList(answer) : isMap(answer))
   const taken = fits && answer !== null && !(answer instanceof PlainWords) ? usable(shape, answer) : undefined
   if (taken === undefined) throw unreadable()
   return taken

@@ -7,6 +7,7 @@ import { wordsOf } from './fieldsOf'
 import { usePageRecord } from './pageRecord'
 import { popup, type Question } from './popup'
 import { restoreFocus } from '../restoreFocus'
+import { useIsOpen } from '../useIsOpen'
 
 export interface Outcome<Answer> {
   /** Nothing is sent unless the customer confirms it. The dialog stays while the request runs. */
@@ -27,6 +28,11 @@ export interface Outcome<Answer> {
   undo?: () => void
   /** Loads again what the screen shows of it, unless it is refused. Nothing waits for that. */
   reload?: (isDone: boolean) => unknown
+  /**
+   * The screen shows what the answer says. Nothing is loaded after it: the portal's records may learn of it later, and would
+   * take it away again.
+   */
+  suffices?: boolean
   /** A check or a search: without an answer it has simply failed. */
   changesNothing?: boolean
   /** What stands before the reason in these pop-ups, or makes their whole body of it. */
@@ -89,13 +95,18 @@ export async function perform<Answer>(request: () => Promise<Answer>, outcome: O
 export function useServerAction() {
   const busy = ref(false)
   const page = usePageRecord()
+  const isOpen = useIsOpen()
 
   /** Resolves when the outcome has been told: true when the action is done. */
   async function run<Answer>(request: () => Promise<Answer>, outcome: Outcome<Answer> = {}): Promise<boolean> {
     if (busy.value) return false
     const focused = document.activeElement
     busy.value = true
-    const reload = (isDone: boolean) => new Set([outcome.reload, page.reload]).forEach((load) => load?.(isDone))
+    function reload(isDone: boolean): void {
+      if (!isDone || !outcome.suffices) new Set([outcome.reload, page.reload]).forEach((load) => load?.(isDone))
+      // The screen that shows the same by now knows nothing of the answer.
+      else if (!isOpen()) page.reload?.()
+    }
     const tell = await attempt(request, { ...outcome, reload })
     busy.value = false
     await restoreFocus(focused)

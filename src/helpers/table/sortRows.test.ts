@@ -6,7 +6,7 @@ const sorted = (values: unknown[], options: Parameters<typeof sortRows>[2]) =>
 
 test.each([
   ['numbers', [10, 9, 100], {}, [9, 10, 100]],
-  ['numeric text as text', ['10', '9'], {}, ['10', '9']],
+  ['numeric text as numbers, before all other text', ['2', '1,250.00', '1a', 10, '6.50'], {}, ['2', '6.50', 10, '1,250.00', '1a']],
   ['text by codes', ['b', 'Z', 'a'], {}, ['Z', 'a', 'b']],
   ['text by the reader\'s language', ['b', 'Z', 'a', 'ä'], { byLocale: true }, ['a', 'ä', 'b', 'Z']],
   ['missing values last', [null, 2, undefined, 1], {}, [1, 2, null, undefined]],

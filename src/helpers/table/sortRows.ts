@@ -1,3 +1,5 @@
+import { numberOf } from '../portal/fieldsOf'
+
 interface SortOptions {
   descending?: boolean
   /** Compares texts as the reader's language orders them, not by character codes. */
@@ -11,8 +13,11 @@ interface SortOptions {
 const collator = new Intl.Collator()
 const naturalCollator = new Intl.Collator(undefined, { numeric: true })
 
+/** Numbers, also those that the portal sends as text, come before all texts. */
 function compareValues(a: unknown, b: unknown, byLocale: boolean): number {
-  if (typeof a === 'number' && typeof b === 'number') return a - b
+  const [m, n] = [numberOf(a), numberOf(b)]
+  if (m !== null && n !== null) return m - n
+  if (m !== null || n !== null) return m !== null ? -1 : 1
   const [x, y] = [String(a), String(b)]
   if (byLocale) return collator.compare(x, y)
   return x === y ? 0 : x < y ? -1 : 1

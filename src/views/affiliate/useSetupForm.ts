@@ -4,9 +4,10 @@ import { api } from '@/helpers/portal/fetchWrapper'
 import { readWords } from '@/helpers/portal/fieldsOf'
 import { popup } from '@/helpers/portal/popup'
 import { useDraft } from '@/helpers/portal/useDraft'
+import { useLoad } from '@/helpers/portal/useLoad'
 import { useServerAction } from '@/helpers/portal/useServerAction'
+import { useAccountStore } from '@/stores/account.store'
 import type { AccountRecord } from '@/stores/accountRecord'
-import { useAccount } from './useAccount'
 
 interface Setup<Fields> {
   resource: string
@@ -19,12 +20,13 @@ interface Setup<Fields> {
 
 /** A form that saves some of the account's fields through a resource of the affiliate program. */
 export function useSetupForm<Fields extends Partial<AccountRecord>>({ resource, fields, body = (same) => same, log }: Setup<Fields>) {
-  const { account, isReady, reload } = useAccount()
+  const account = useAccountStore()
+  const { loaded, reload } = useLoad(account, account.load)
   const draft = useDraft(() => fields(account.data))
   const { busy, run } = useServerAction()
 
   /** A form sends its untouched fields too: from a record that may be out of date, they would undo a newer save. */
-  const disabled = computed(() => !isReady.value)
+  const disabled = computed(() => !loaded.value)
 
   async function save(): Promise<void> {
     // The customer may type on while the request runs.
@@ -33,6 +35,7 @@ export function useSetupForm<Fields extends Partial<AccountRecord>>({ resource, 
       wait: 'Please wait!',
       finish: () => account.accept(sent),
       done: ({ text }) => popup.success(`Success${text}`),
+      suffices: true,
       reload,
       log,
     })

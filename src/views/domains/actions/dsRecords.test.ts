@@ -19,9 +19,9 @@ test.each(['DS 1 13 2 abcd', 'example.com. IN ds 1 13 2 abcd', 'example.com. IN 
   expect(readDsLine(line)).toBeNull()
 })
 
-test('only visible and complete slots are saved, with or without a key tag', () => {
+test('all visible slots with anything in them are saved, with or without a key tag', () => {
   const slot: DsSlot = { digestType: '2', algorithm: '8', keyTag: 0, digest: 'aa', visible: true, importText: '' }
-  const leftOut = [{ ...slot, visible: false }, { ...slot, algorithm: '' }, { ...slot, digestType: '' }, { ...slot, digest: '' }]
+  const leftOut = [{ ...slot, visible: false }, { digestType: '', algorithm: '', keyTag: '', digest: '', visible: true, importText: '' } as const]
   expect(dnssecBody(leftOut)).toBeNull()
   expect(dnssecBody([slot, ...leftOut, { ...slot, keyTag: '', algorithm: '15', digestType: '4', digest: 'bb' }]))
     .toEqual({ algorithm: ['8', '15'], digest_type: ['2', '4'], key_tag: [0, null], digest: ['aa', 'bb'] })

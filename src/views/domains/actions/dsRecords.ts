@@ -43,9 +43,12 @@ export function digestFault({ digestType, digest }: DsRecord): string {
   return length !== undefined && digest.length > length ? `A digest of this type has ${length} digits. This one has ${digest.length}.` : ''
 }
 
-/** What saves the complete ones of the visible slots; null when there is none. */
+/** Whether anything is chosen or typed there. Then its fields, but for the key tag, are required. */
+export const isUsed = ({ digestType, algorithm, keyTag, digest }: DsRecord) => [digestType, algorithm, keyTag, digest].some((value) => value !== '')
+
+/** What saves the visible slots that are used; null when none is. */
 export function dnssecBody(slots: DsSlot[]) {
-  const records = slots.filter(({ visible, digestType, algorithm, digest }) => visible && digestType && algorithm && digest)
+  const records = slots.filter((slot) => slot.visible && isUsed(slot))
   if (records.length === 0) return null
   return {
     algorithm: records.map(({ algorithm }) => algorithm),

@@ -1,6 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest'
-import { contactErrors } from './contactErrors'
 import { formatDate } from './formatDate'
+import { plainLines } from './plainLines'
 
 afterEach(() => vi.unstubAllEnvs())
 
@@ -25,6 +25,6 @@ test.each([
   [[null, ''], []],
   [false, []],
   [null, []],
-])('the contact errors %j are the lines %j', (errors, lines) => {
-  expect(contactErrors(errors)).toEqual(lines)
+])('the registry\'s entries %j are the lines %j', (entries, lines) => {
+  expect(plainLines(entries)).toEqual(lines)
 })

@@ -78,8 +78,8 @@ export function monthlyTotal(options: BuyNowOptions, choice: Choice, stock: Stoc
   return sum === null ? null : Math.max(sum, 0)
 }
 
-/** A description can hold markup, whose breaks end a line as a line feed does. */
-const linesOf = (description: string) => textOf(description.replace(/\s*(<br[^>]*>|<\/(p|div|li)>)\s*/gi, '\n')).trim().split('\n')
+/** A description can hold markup, but its line feeds end a line as well. */
+const linesOf = (description: string) => description.trim().split('\n').flatMap((line) => textOf(line).split('\n'))
 
 /** The last two are chosen among the options. */
 const hiddenCategories = ['price', 'Bandwidth', 'IPs']

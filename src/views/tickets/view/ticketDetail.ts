@@ -1,5 +1,6 @@
 import { unreadable } from '@/helpers/portal/failure'
 import { Field, listOf, mapOf, optional, reader, type Shaped } from '@/helpers/portal/fieldsOf'
+import { isYes } from '@/helpers/isYes'
 import { statusCount } from '@/stores/tickets.store'
 
 const ticket = { ticketstatustitle: '', ticketstatusid: '', subject: '', dateline: 0, lastactivity: 0 }
@@ -9,7 +10,7 @@ const attachment = { attachmentid: '', filename: '' }
 export type Attachment = Shaped<typeof attachment>
 
 /** Only a post without the field is unrated: the portal's null is a dislike. */
-const liked = new Field<boolean | null>((value) => (value === undefined ? undefined : value === 1), () => null)
+const liked = new Field<boolean | null>((value) => (value === undefined ? undefined : isYes(value)), () => null)
 
 const post = { ticketpostid: '', creator: '', fullname: '', email: '', dateline: 0, contents: '', liked, attachments: listOf(attachment) }
 export type TicketPost = Shaped<typeof post>

@@ -15,7 +15,7 @@ const fixed = (amount: number | string, onetime = 0) => ({ applies: 1, type: '3'
 test.each<[name: string, inputs: Partial<PriceInputs>, total: string, monthly: number, texts?: Partial<ReturnType<typeof vpsPrice>>]>([
   ['one slice', {}, '$6.00', 6, { sliceCostHtml: '$6 Per Slice', couponPriceText: '', cycleDiscountText: '' }],
   ['location 3', { location: '3' }, '$18.00', 18, { sliceCostHtml: '$18 Per Slice' }],
-  ['a server for thousands', { checkedCosts: { sliceCost: '1,250.00', serviceCost: '2,500.00', monthlyServiceCost: '2,500.00' } }, '$2500.00', 2500, { sliceCost: 1250 }],
+  ['a server for thousands', { checkedCosts: { sliceCost: '1,250.00', serviceCost: '2,500.00', monthlyServiceCost: '2,500.00' } }, '$2500.00', 2500, { sliceCost: '1,250.00' }],
   ['the platform\'s own price', { vpsPlatform: 'hyperv', vpsSliceHypervCost: 10 }, '$10.00', 10],
   ['an SSD', { vpsPlatform: 'openvz', templates: { openvz: { ubuntu: {} } }, curSsd: 1, vpsSliceSsdOvzCost: 9 }, '$9.00', 9],
   ['a control panel', { slices: 4, curControl: 'da' }, '$32.00', 24, { totalCost: 32, controlCost: 8, renewalCost: 32 }],

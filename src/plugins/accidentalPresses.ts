@@ -34,7 +34,7 @@ function dropHeldEnter(event: KeyboardEvent): void {
 }
 
 /** Keeps what nobody meant to press from the whole page. */
-export function heedMeantPresses(): void {
+export function dropAccidentalPresses(): void {
   addEventListener('mousedown', keepToFirst, true)
   addEventListener('click', keepToFirst, true)
   addEventListener('cancel', keepDialog, true)
