@@ -1,13 +1,14 @@
 import type { RouteRecordRaw } from 'vue-router'
 
-const gateways = 'cc|paypal|prepay|payza|payssion|payu|ccavenue|cashfree|coinbase|btcpay'
+/** The ways to pay that lead to a gateway. The cart shows no other. */
+export const gateways = ['cc', 'paypal', 'prepay', 'payza', 'payssion', 'payu', 'ccavenue', 'cashfree', 'coinbase', 'btcpay']
 
 export const billingRoutes: RouteRecordRaw = {
   path: '/',
   meta: { i18n: ['billing'] },
   children: [
     { path: 'cart/:invoices?', component: () => import('@/views/billing/Cart.vue') },
-    { path: `pay/:method(${gateways})/:invoices/:done(done)?`, component: () => import('@/views/billing/Pay.vue'), meta: { acts: true } },
+    { path: `pay/:method(${gateways.join('|')})/:invoices/:done(done)?`, component: () => import('@/views/billing/Pay.vue'), meta: { acts: true } },
     { path: 'payment_success', component: () => import('@/views/billing/PaymentSuccess.vue') },
     { path: 'order_needs_payment/:invoices', component: () => import('@/views/billing/OrderNeedsPayment.vue') },
     { path: 'invoices/:id(\\d+)?', component: () => import('@/views/billing/InvoicesList.vue') },

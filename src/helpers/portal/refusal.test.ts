@@ -22,6 +22,8 @@ test.each([
   { answer: { iids: [], error: 'Taken' }, data: 'no', action: 'no' },
   { answer: { service_id: 9, errors: ['No mail was sent.'] }, data: 'yes', action: 'yes' },
   { answer: { prepays: [{ prepay: {} }], error: 'Old' }, data: 'yes', action: 'yes' },
+  { answer: { prepays: [], error: 'No prepays found' }, data: 'yes', action: 'yes' },
+  { answer: { prepays: null, error: 'Locked' }, data: 'no', action: 'no' },
 ])('$answer says $data where data was asked for, and $action to an action', ({ answer, data, action }) => {
   expect([saysNo(answer), isRefused(answer)].map((no) => (no ? 'no' : 'yes'))).toEqual([data, action])
 })

@@ -10,12 +10,15 @@ const isNo = (flag: unknown): boolean => flag !== undefined && flag !== null && 
 const yields = ({ iids, real_iids, invoice, service_id, prepays }: Answer): boolean =>
   [iids, real_iids, invoice, service_id, prepays].some((value) => !isNothing(value))
 
+/** The portal calls it an error that a customer has no prepaid funds yet. */
+const isEmptyList = ({ prepays }: Answer): boolean => typeof prepays === 'object' && prepays !== null
+
 const fields = (answer: unknown): Answer => (typeof answer === 'object' && answer !== null ? { ...answer } : {})
 
 /** Whether an answer with the status of a success says no all the same. */
 export function saysNo(answer: unknown): boolean {
   const { success, error, ...rest } = fields(answer)
-  return isNo(success) || (!isNothing(error) && !yields(rest))
+  return isNo(success) || (!isNothing(error) && !yields(rest) && !isEmptyList(rest))
 }
 
 /**

@@ -15,3 +15,6 @@ export function cardPaymentUrl(labels: string): string {
   const path = `pay/cc/${labels}`
   return location.origin === new URL(settings.portalUrl).origin ? `/${path}` : portalUrl(path)
 }
+
+/** A web server refuses such an address, and its answer would leave open whether something was paid. */
+export const isTooLong = (address: string): boolean => address.length > 6000

@@ -24,6 +24,9 @@ export const formatCardNum = format(/\d{1,4}/g, '-', (digits) => Math.max(0, Mat
 /** An expiry date as MM/YYYY. */
 export const formatExpDate = format(/^\d{1,2}|\d{1,5}/g, '/', (digits) => (digits >= 2 ? 1 : 0))
 
+/** Cards name their year by two digits: 04/29 is 04/2029. */
+export const withFullYear = (date: string): string => date.replace(/^(\d\d)\/(\d\d)$/, '$1/20$2')
+
 /** For a field's input event: formats what stands in the field and returns it. */
 export function formatTyped(event: Event, format: Format): string {
   const field = event.target

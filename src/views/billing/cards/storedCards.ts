@@ -27,5 +27,11 @@ const isNo = (flag: unknown) => ['no', 'false', '0', ''].includes(String(flag ??
 /** Only a verified card can pay. */
 export const isVerified = ({ verified_cc, verified }: StoredCard): boolean => verified_cc !== 'no' && !isNo(verified)
 
+/** A card pays until the end of the month that it names. */
+export function isExpired({ cc_exp }: Pick<StoredCard, 'cc_exp'>, today = new Date()): boolean {
+  const [month = NaN, year = NaN] = cc_exp.split('/').map(Number)
+  return new Date(year < 100 ? 2000 + year : year, month) <= today
+}
+
 /** Whether the portal has made the two charges that verify the card, and waits for their amounts. */
 export const isCharged = ({ verify_charged }: StoredCard): boolean => !isNo(verify_charged)

@@ -3,6 +3,7 @@ import { apiUrl } from '@/helpers/portal/apiUrl'
 import { api } from '@/helpers/portal/fetchWrapper'
 import { popup } from '@/helpers/portal/popup'
 import { escapeHtml } from '@/helpers/portal/safeHtml'
+import { isUnanswered } from '@/helpers/portal/failure'
 import { useLoadFailure } from '@/helpers/portal/useLoadFailure'
 import { type Outcome, useServerAction } from '@/helpers/portal/useServerAction'
 import { useAccountStore } from '@/stores/account.store'
@@ -52,12 +53,14 @@ export function useStoredCards() {
   const cards = computed(() => cardsOf(account.data))
   const cardAt = (wanted: number) => cards.value.find(({ index }) => index === wanted)
 
-  /** Asked when a request goes out: by then the card may have moved up, or be gone. */
-  function cardUrl(card: IndexedCard | undefined, ...action: string[]): string {
-    const index = card && account.data !== queue.outdated ? placeOf(cards.value, card) : null
+  /** How a request names a card. The queue asks when the record is fresh: by then the card may have moved, or be gone. */
+  function placeNow(card: IndexedCard | undefined): number {
+    const index = card ? placeOf(cards.value, card) : null
     if (index === null) throw new Error('Your cards have changed meanwhile, so nothing was sent. Please look at them again.')
-    return apiUrl(['billing', 'creditcards', index, ...action])
+    return index
   }
+
+  const cardUrl = (card: IndexedCard | undefined, ...action: string[]) => apiUrl(['billing', 'creditcards', placeNow(card), ...action])
 
   /** After a change that the portal has accepted. */
   async function followChange(): Promise<void> {
@@ -77,7 +80,7 @@ export function useStoredCards() {
   const goTo = (next: typeof modal.value) => () => { modal.value = next }
 
   const change = (log: string, request: () => Promise<unknown>, outcome: Outcome<unknown> = {}, start = run) =>
-    start(() => queue.change(request), { done: goTo(null), reload: (isDone) => (isDone ? followChange() : reload()), log, ...outcome })
+    start(() => queue.follow(queue.send(request)), { done: goTo(null), reload: (isDone) => (isDone ? followChange() : reload()), log, ...outcome })
 
   function clearVerification(): void {
     Object.assign(verification, noVerification)
@@ -87,18 +90,20 @@ export function useStoredCards() {
     cards,
     /** The card that the account pays with, if it has one. */
     primaryCc: computed(() => findCard(cards.value, account.data)),
-    locked: computed(() => account.loading || account.data === queue.outdated || queue.changes > 0),
+    locked: computed(() => queue.changes > 0),
     busy,
-    /** A change or a choice is out, perhaps of a screen that was left: what is shown may be outdated. */
-    isSending: computed(() => queue.unanswered > 0),
+    placeNow,
     followChange,
     reload,
 
-    /** Tells the portal how the account pays. */
-    savePaymentMethod(method: PaymentMethod) {
-      if (method.payment_method) queue.choices++
-      return queue.send(() => api.post(apiUrl(['billing', 'payment_method']), method))
-    },
+    /** Tells the portal how the account pays; `method` is asked when the record is fresh, and null sends nothing. */
+    savePaymentMethod: (method: () => PaymentMethod | null) => queue.send(async () => {
+      const body = method()
+      return body && api.post(apiUrl(['billing', 'payment_method']), body).catch((failure: unknown) => {
+        queue.isChoiceLost ||= isUnanswered(failure)
+        throw failure
+      })
+    }),
 
     modal,
     modalCard: computed(() => opened.value?.card),
@@ -155,7 +160,9 @@ export function useStoredCards() {
     },
 
     async verifyAmountSubmit() {
-      const { cc_amount1, cc_amount2 } = verification
+      // Many a bank statement says 0,32.
+      const cc_amount1 = verification.cc_amount1.replace(',', '.')
+      const cc_amount2 = verification.cc_amount2.replace(',', '.')
       if (await change('verify amounts', () => api.post(cardUrl(opened.value, 'verify'), { cc_amount1, cc_amount2 }))) clearVerification()
     },
   }

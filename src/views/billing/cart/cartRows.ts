@@ -1,3 +1,4 @@
+import { formatCost } from '@/helpers/money'
 import { numberOrText, optional, type Shaped } from '@/helpers/portal/fieldsOf'
 
 /** An unpaid invoice as the cart lists it. */
@@ -5,7 +6,7 @@ export const cartRow = {
   /** Rows that share it are chosen and paid together. */
   service_label: '',
   invoices_id: numberOrText(),
-  /** Null without one: such an invoice isn't free. */
+  /** Null without one in the cart's currency: such an invoice isn't free. */
   invoices_amount: optional(0),
   invoices_currency: '',
   /** The type of the service, or "default". */
@@ -34,21 +35,21 @@ export const labelsOf = (rows: CartRow[]): string[] => [...new Set(rows.map((row
 export const chosenRows = (rows: CartRow[], labels: string[]): CartRow[] => rows.filter((row) => labels.includes(row.service_label))
 
 /** Whether the cart was opened for this invoice, by its id or by its label. */
-const isNamed = (row: CartRow, wanted: string[] | null): boolean =>
+const isNamed = (row: CartRow, wanted: readonly string[] | null): boolean =>
   wanted !== null && (wanted.includes(row.service_label) || wanted.includes(String(row.invoices_id)))
 
 /**
  * Which of the unpaid invoices the cart lists: those that it was opened for, or all but purchases of prepaid funds. A payment
  * takes all that share a label, so each brings the others along.
  */
-export const listedRows = (rows: CartRow[], wanted: string[] | null): CartRow[] =>
+export const listedRows = (rows: CartRow[], wanted: readonly string[] | null): CartRow[] =>
   chosenRows(rows, labelsOf(rows.filter((row) => (wanted ? isNamed(row, wanted) : !isPrepay(row)))))
 
 /**
  * The rows as the table draws them. A further row of a service stands below its main row, and is folded until that is pressed,
  * unless the cart was opened for it. Where the main row isn't listed, it stands for itself.
  */
-export function groupRows(rows: CartRow[], wanted: string[] | null) {
+export function groupRows(rows: CartRow[], wanted: readonly string[] | null) {
   const groupOf = ({ invoices_module, invoices_service }: CartRow) => `${invoices_module} ${invoices_service}`
   const groups = new Set(rows.filter((row) => row.service_line).map(groupOf))
   const isFurther = (row: CartRow) => row.collapse && !row.service_line && groups.has(groupOf(row))
@@ -112,29 +113,53 @@ export function pressQuickSelect(rows: CartRow[], labels: string[], { holds, com
 /** Sums of decimal amounts carry tiny errors, which would decide whether something is left to pay. */
 const toCents = (amount: number) => Math.round(amount * 100) / 100
 
-/** The ids of the invoices whose amount the portal hasn't told. A sum over one of them is neither shown nor paid. */
-export const withoutAmount = (rows: CartRow[]) => rows.filter((row) => row.invoices_amount === null).map((row) => row.invoices_id)
+/** An amount in another currency says nothing about what is to be paid in this one. */
+export const inCurrency = (rows: CartRow[], currency: string): CartRow[] =>
+  rows.map((row) => ([currency, ''].includes(row.invoices_currency) ? row : { ...row, invoices_amount: null }))
 
-export const sumOf = (rows: CartRow[]): number => toCents(rows.reduce((sum, row) => sum + (row.invoices_amount ?? 0), 0))
+/** The ids of the invoices without an amount. A sum over one of them is neither shown nor paid. */
+const withoutAmount = (rows: CartRow[]) => rows.filter((row) => row.invoices_amount === null).map((row) => row.invoices_id)
 
-/** What is left to pay of the chosen invoices. */
-export function afterPrepay(chosen: CartRow[], prepaid: number): number {
-  const amount = sumOf(chosen)
-  return chosen.some(isPrepay) ? amount : Math.max(0, toCents(amount - prepaid))
-}
+const sumOf = (rows: CartRow[]): number => toCents(rows.reduce((sum, row) => sum + (row.invoices_amount ?? 0), 0))
 
 /** Why the chosen invoices can't be paid with money; empty when they can. */
-export function paymentObstacle(chosen: CartRow[], amount: number): string {
+function obstacleOf(chosen: CartRow[], amount: number, left: number): string {
   if (chosen.length === 0) return 'There is nothing to pay. Please choose an invoice.'
-  return amount === 0 ? 'Your prepaid funds cover these invoices. Please pay them with PrePay.' : ''
+  if (amount === 0) return 'Nothing is due for these invoices.'
+  return left === 0 ? 'Your prepaid funds cover these invoices. Please pay them with PrePay.' : ''
 }
 
 /** Only a purchase of prepaid funds or of a service that isn't active yet can be dropped. */
 export const canDelete = (row: CartRow) => (isPrepay(row) && Boolean(row.prepay_invoice)) || row.service_status === 'pending'
 
-/** Whether the funds pay for at least one of the chosen invoices. */
-export const canPrepay = (chosen: CartRow[], prepaid: number): boolean =>
-  prepaid > 0 && !chosen.some(isPrepay) && chosen.some(({ invoices_amount }) => invoices_amount !== null && invoices_amount <= prepaid)
+/** The listed invoices, and what the chosen ones of them come to. `invoices` are the labels of those. */
+export function billOf(invrows: CartRow[], invoices: string[], prepayAvailable: number, currency: string) {
+  const chosen = chosenRows(invrows, invoices)
+  const paysFunds = chosen.some(isPrepay)
+  const selectedAmount = sumOf(chosen)
+  const amountAfterPrepay = paysFunds ? selectedAmount : Math.max(0, toCents(selectedAmount - prepayAvailable))
+  const isCovered = ({ invoices_amount }: CartRow) => invoices_amount !== null && invoices_amount <= prepayAvailable
+  return {
+    invrows,
+    /** Null when one of the listed invoices has no amount. */
+    total: withoutAmount(invrows).length > 0 ? null : sumOf(invrows),
+    invoices,
+    chosen,
+    /** The chosen invoices that have no amount: with one of them nothing can be paid. */
+    unpriced: withoutAmount(chosen),
+    currency,
+    prepayAvailable,
+    selectedAmount,
+    amountAfterPrepay,
+    obstacle: obstacleOf(chosen, selectedAmount, amountAfterPrepay),
+    /** Whether there is something left to pay with money. */
+    showMethods: chosen.length > 0 && amountAfterPrepay > 0.01,
+    /** Whether the funds pay for at least one of the chosen invoices. They don't buy prepaid funds. */
+    showPrepay: prepayAvailable > 0 && !paysFunds && chosen.some(isCovered),
+    formattedCost: (amount: number) => formatCost(amount, currency),
+  }
+}
+export type Bill = ReturnType<typeof billOf>
 
-/** The chosen invoices as a part of an address. */
+/** The invoices of these labels as a part of an address. */
 export const labelPath = (labels: string[]): string => labels.map(encodeURIComponent).join(',')

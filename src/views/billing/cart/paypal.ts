@@ -2,7 +2,7 @@ import { unreadable } from '@/helpers/portal/failure'
 import { fieldsOf, listOf, type Shaped } from '@/helpers/portal/fieldsOf'
 import { forThisSession } from '@/helpers/portal/session'
 import { settings } from '@/settings'
-import { type CartRow, paymentObstacle } from './cartRows'
+import type { Bill } from './cartRows'
 
 /** What the buyer has approved in PayPal's window. */
 export interface Approval {
@@ -61,26 +61,20 @@ export function paypalSdkUrl(country: string, currency: string): string {
   return `${settings.paypalScript}?${query.toString()}`
 }
 
-export const paypalItems = (rows: CartRow[]) =>
-  rows.map((row) => ({
+export const paypalItems = ({ chosen, currency }: Bill) =>
+  chosen.map((row) => ({
     name: row.service,
     quantity: 1,
     category: 'DIGITAL_GOODS',
-    unit_amount: { currency_code: row.invoices_currency, value: row.invoices_amount?.toFixed(2) },
+    unit_amount: { currency_code: currency, value: row.invoices_amount?.toFixed(2) },
   }))
 
 /** The longest reference that PayPal takes. */
 const maxReference = 570
 
 /** Why the chosen invoices can't be paid by PayPal as they are shown; empty when they can. */
-export function orderObstacle(chosen: CartRow[], reference: string, amount: number, currency: string): string {
-  const obstacle = paymentObstacle(chosen, amount)
-  if (obstacle) return obstacle
-  if (chosen.some((row) => row.invoices_currency !== currency)) {
-    return `Not all chosen invoices are in ${currency}. Please choose their currency first.`
-  }
-  return reference.length > maxReference ? 'Too many invoices selected for PayPal.  Please choose fewer invoices.' : ''
-}
+export const orderObstacle = ({ obstacle }: Pick<Bill, 'obstacle'>, reference: string): string =>
+  obstacle || (reference.length > maxReference ? 'Too many invoices selected for PayPal.  Please choose fewer invoices.' : '')
 
 /** PayPal's pages of the portal stand beside its API and know no session. Only their JSON counts, whatever the status. */
 export async function askPortal(query: string, body?: object): Promise<unknown> {

@@ -1,70 +1,64 @@
-import { computed, ref, watch } from 'vue'
-import { isYes } from '@/helpers/isYes'
+import { computed, type Ref, ref, shallowRef, watch, watchEffect } from 'vue'
 import { perform, useServerAction } from '@/helpers/portal/useServerAction'
-import { useAccountStore } from '@/stores/account.store'
 import { useCardQueue } from '../cards/cardQueue.store'
-import { placeOf } from '../cards/storedCards'
+import { type IndexedCard, placeOf } from '../cards/storedCards'
 import type { StoredCards } from '../cards/useStoredCards'
-import type { Cart } from './useCart'
+import type { CartAnswer } from './useCart'
 
 /**
  * Which card pays, and whether it does so unasked. The portal charges the card that it was told last, not the one on the
  * screen: before a payment, `confirm` makes sure that they are the same. One per shown cart, however often its cards are drawn.
  */
-export function useCardChoice(cart: Cart, { cards, primaryCc, savePaymentMethod, reload }: StoredCards) {
-  const account = useAccountStore()
+export function useCardChoice(
+  answer: Readonly<Ref<CartAnswer | null>>,
+  reloadCart: () => unknown,
+  { cards, primaryCc, placeNow, savePaymentMethod, reload }: StoredCards,
+) {
   const queue = useCardQueue()
   const log = { failed: 'update payment method failed' }
 
-  const selectedCc = ref(primaryCc.value ?? 0)
-  /** The card that the portal has named or confirmed since this cart opened, and how many choices had gone out by then. */
-  let known: { index: number | null; choices: number } | null = null
+  const cardAt = (place: number | null) => cards.value.find(({ index }) => index === place)
+  const chosen = shallowRef<IndexedCard>()
+  // The card that was shown first stays chosen when the account is told elsewhere to pay with another.
+  watchEffect(() => { chosen.value ??= cardAt(primaryCc.value) })
+  const selectedCc = computed(() => (chosen.value && placeOf(cards.value, chosen.value)) ?? primaryCc.value ?? 0)
+  const selectedCard = computed(() => cardAt(selectedCc.value))
 
-  // With the account's record the places of the cards may change.
-  watch(cards, (now, before) => {
-    const chosen = before.find(({ index }) => index === selectedCc.value)
-    selectedCc.value = (chosen && placeOf(now, chosen)) ?? primaryCc.value ?? 0
-    // A choice, also one of another screen or one whose answer was lost, can overtake the record: it counts before the first only.
-    known = { index: primaryCc.value, choices: 0 }
-  })
-
-  const isKnown = () => known?.index === selectedCc.value && known.choices === queue.choices
-
-  /** Resolves false when it has told a failure. */
-  function updatePaymentMethod(index: number): Promise<boolean> {
-    const record = account.data
-    const request = savePaymentMethod({ payment_method: `cc${index}` })
-    const { choices } = queue
-    return perform(() => request, {
-      done: () => { if (account.data === record) known = { index, choices } },
-      undo: () => { if (selectedCc.value === index) selectedCc.value = known?.index ?? primaryCc.value ?? index },
-      reload: (isDone) => isDone || reload(),
-      log,
+  /** Lets the portal charge this card from now on, if that `isNeeded`. Resolves false when it has told a failure. */
+  function payWith(card: IndexedCard | undefined, isNeeded: (place: number) => boolean, undo?: () => void): Promise<boolean> {
+    const request = savePaymentMethod(() => {
+      const place = placeNow(card)
+      return isNeeded(place) ? { payment_method: `cc${place}` } : null
     })
+    return perform(() => request, { done: () => undefined, undo, reload: (isDone) => isDone || reload(), log })
   }
 
   const switching = useServerAction()
+  const ccAuto = ref(false)
   const wanted = ref(false)
+  watch(answer, (now) => { if (now) ccAuto.value = now.cc_auto }, { immediate: true })
 
   function toggleAutoCharge(): void {
-    wanted.value = !cart.ccAuto.value
-    void switching.run(() => savePaymentMethod({ cc_auto: Number(wanted.value) }), {
-      finish: () => cart.learnAutoCharge(wanted.value),
+    wanted.value = !ccAuto.value
+    void switching.run(() => savePaymentMethod(() => ({ cc_auto: Number(wanted.value) })), {
+      finish: () => { ccAuto.value = wanted.value },
       done: () => undefined,
-      // From the account: a load of the cart would choose all invoices again.
-      reload: async (isDone) => { if (!isDone && await reload()) cart.learnAutoCharge(isYes(account.data.cc_auto)) },
+      reload: (isDone) => isDone || reloadCart(),
       log,
     })
   }
 
   return {
     selectedCc,
-    updatePaymentMethod,
-    /** Whether the portal will charge the card on the screen. */
-    isKnown,
-    confirm: async () => isKnown() || updatePaymentMethod(selectedCc.value),
+    selectedCard,
+    updatePaymentMethod(index: number) {
+      const before = chosen.value
+      const card = chosen.value = cardAt(index)
+      void payWith(card, () => true, () => { if (chosen.value === card) chosen.value = before })
+    },
+    confirm: () => payWith(selectedCard.value, (place) => queue.isChoiceLost || place !== primaryCc.value),
     /** The customer's wish while it is being saved; after that, what the portal holds. */
-    autoCharge: computed(() => (switching.busy.value ? wanted.value : cart.ccAuto.value)),
+    autoCharge: computed(() => (switching.busy.value ? wanted.value : ccAuto.value)),
     isSwitching: switching.busy,
     toggleAutoCharge,
   }

@@ -1,18 +1,15 @@
-import { computed, reactive, ref, shallowRef, watch } from 'vue'
+import { computed, reactive, readonly, ref, shallowRef, watch } from 'vue'
 import { onBeforeRouteUpdate, type RouteLocationNormalized, useRoute } from 'vue-router'
 import { apiUrl } from '@/helpers/portal/apiUrl'
 import { api } from '@/helpers/portal/fetchWrapper'
 import { anything, listOf, mapOf, optional, reader, type Shaped } from '@/helpers/portal/fieldsOf'
-import { formatCost } from '@/helpers/money'
 import { loader, loadState } from '@/helpers/portal/loader'
 import { useLoad, useReload } from '@/helpers/portal/useLoad'
 import { useServerAction } from '@/helpers/portal/useServerAction'
+import { restoreFocus } from '@/helpers/restoreFocus'
 import { useAccountStore } from '@/stores/account.store'
-import {
-  afterPrepay, allOfOneKind, canPrepay, type CartRow, cartRow, chosenRows, groupRows, labelPath, labelsOf, listedRows, ofOneKind,
-  paymentObstacle, pressQuickSelect, type QuickSelect, sumOf, withoutAmount,
-} from './cartRows'
-import { getServerComment, serverDetails } from './serverNote'
+import { billOf, type CartRow, cartRow, chosenRows, inCurrency, labelsOf, listedRows, ofOneKind } from './cartRows'
+import { serverDetails } from './serverNote'
 import { useInvoiceDeletion } from './useInvoiceDeletion'
 import { usePaying } from './usePaying'
 
@@ -35,7 +32,10 @@ const readCart = reader({
   invoice_days: 0,
 })
 
-type CartAnswer = ReturnType<typeof readCart>
+export interface CartAnswer extends ReturnType<typeof readCart> {
+  /** The labels of all invoices that the account has to pay, whatever the filter. */
+  unpaid: string[]
+}
 
 const wantedInvoices = ({ params }: Pick<RouteLocationNormalized, 'params'>): string[] | null =>
   params.invoices ? String(params.invoices).split(',') : null
@@ -43,44 +43,40 @@ const wantedInvoices = ({ params }: Pick<RouteLocationNormalized, 'params'>): st
 /** What is due, what of it the customer has chosen to pay, and what that comes to. One per shown cart. */
 export function useCart() {
   const account = useAccountStore()
-  // A record from before may be hours old. Cards change elsewhere too, and a payment charges the portal's choice.
+  // A record from before may be hours old.
   const { loaded: accountLoaded, problem: accountProblem, reload: reloadAccount } = useLoad(account, account.load, 'screen')
   const currencyChange = useServerAction()
 
   const routeInvoices = ref<string[] | null>(null)
   /** The labels of the chosen rows. */
   const invoices = ref<string[]>([])
-  const toggleStatus = new Map<string, boolean>()
+  /** The next list is another one than the customer has chosen from: all of it is chosen. */
+  let isOtherList = true
   const invoiceDays = ref(0)
   openFor(useRoute())
   /** Empty until the account's own currency is known: amounts must not be taken for dollars. */
   const currency = ref('')
   /** The currency of the amounts on show. The choice is ahead of them until the portal has answered. */
   const shownCurrency = ref('USD')
-  /** Whether the portal charges cards automatically. */
-  const ccAuto = ref(false)
-  /** The portal has spoken of it since the cart was last asked for: that answer may be older. */
-  let knowsAutoCharge = false
-  /** What step 4 shows. */
-  const paymentMethod = ref<'paypal' | 'cc'>('paypal')
 
   const state = reactive(loadState())
   const ask = loader({ failed: 'error:' })
   const answer = shallowRef<CartAnswer | null>(null)
   // One subject whatever the filter: a deletion that ends after this cart was left loads the next one anew.
   const { problem, reload: loadCartData } = useReload(() => 'cart', state, load, 'screen')
-  const { paying, sent, uncertain, isSettling } = usePaying(loadCartData)
   const { deleting, delete_invoice } = useInvoiceDeletion(loadCartData)
-  /** What is shown is about to change. */
-  const loading = computed(() => !account.isLoaded || state.loading || currencyChange.busy.value || isSettling.value)
   /** After a failure nothing is listed, so that nothing outdated is paid. */
   const cartResponse = computed(() => (problem.value ? null : answer.value))
 
   const invrows = computed(() => listedRows(cartResponse.value?.invrows ?? [], routeInvoices.value))
-  const selected = computed(() => chosenRows(invrows.value, invoices.value))
-  const prepayAvailable = computed(() => cartResponse.value?.prepay ?? 0)
-  const selectedAmount = computed(() => sumOf(selected.value))
-  const amountAfterPrepay = computed(() => afterPrepay(selected.value, prepayAvailable.value))
+  const bill = computed(() => billOf(invrows.value, invoices.value, cartResponse.value?.prepay ?? 0, shownCurrency.value))
+  /** The chosen invoices, their amounts and the funds; null while an action changes them. */
+  const due = computed(() => {
+    const { chosen, prepayAvailable } = bill.value
+    const amounts = chosen.map(({ invoices_id, invoices_amount }) => [invoices_id, invoices_amount])
+    return deleting.value || currencyChange.busy.value ? null : JSON.stringify([shownCurrency.value, prepayAvailable, amounts])
+  })
+  const payment = usePaying(due, loadCartData)
 
   const accountCurrency = computed(() => (account.isLoaded ? account.data.currency || 'USD' : ''))
 
@@ -95,13 +91,13 @@ export function useCart() {
   function openFor(route: Pick<RouteLocationNormalized, 'params'>): void {
     routeInvoices.value = wantedInvoices(route)
     if (routeInvoices.value) invoiceDays.value = -1
+    isOtherList = true
   }
 
-  /** Loads the invoices in the account's currency, and chooses all of them. */
+  /** Loads the invoices in the account's currency. */
   function load(): Promise<boolean> {
     if (!account.isLoaded) return Promise.resolve(false)
     takeAccountCurrency()
-    knowsAutoCharge = false
     let rest: Promise<boolean> | undefined
     return ask(state, cartUrl(invoiceDays.value || null), (came) => {
       const cart = readCart(came)
@@ -111,12 +107,14 @@ export function useCart() {
     }).then((isThere) => rest ?? isThere)
   }
 
-  function show(cart: CartAnswer, unpaid: CartRow[]): void {
-    answer.value = { ...cart, invrows: chosenRows(unpaid, labelsOf(cart.invrows)) }
+  function show(cart: ReturnType<typeof readCart>, unpaid: CartRow[]): void {
+    const rows = inCurrency(chosenRows(unpaid, labelsOf(cart.invrows)), currency.value)
+    answer.value = { ...cart, invrows: rows, unpaid: labelsOf(unpaid) }
     shownCurrency.value = currency.value
-    if (!knowsAutoCharge) ccAuto.value = cart.cc_auto
     invoiceDays.value = cart.invoice_days
-    choose(labelsOf(invrows.value))
+    const listed = labelsOf(invrows.value)
+    choose(isOtherList ? listed : listed.filter((label) => invoices.value.includes(label)))
+    isOtherList = false
   }
 
   /** Loads the account, and then the cart in its currency. */
@@ -137,88 +135,47 @@ export function useCart() {
     void loadCartData()
   })
 
+  /** Lists the invoices of the last days; of all with -1. */
+  async function showDays(days: number): Promise<void> {
+    const focused = document.activeElement
+    invoiceDays.value = days
+    isOtherList = true
+    await loadCartData()
+    await restoreFocus(focused)
+  }
+
+  /** Makes a currency the account's own and shows the amounts in it. */
+  function saveCurrency(code: string): void {
+    currency.value = code
+    void currencyChange.run(() => api.post(apiUrl(['account']), { currency: code }), {
+      finish: () => {
+        account.accept({ currency: code })
+        return loadCartData()
+      },
+      done: () => undefined,
+      undo: takeAccountCurrency,
+      reload: (isDone) => isDone || refresh(),
+      log: { failed: 'currency update failed' },
+    })
+  }
+
   return {
     cartResponse,
-    loading,
+    /** What is shown is about to change. */
+    loading: computed(() => !account.isLoaded || state.loading || currencyChange.busy.value || payment.isSettling.value),
     /** Why the cart or the account couldn't be loaded. */
     failure: computed(() => problem.value || accountProblem.value),
-    invrows,
-    /** The same as the table draws them. */
-    groupedRows: computed(() => groupRows(invrows.value, routeInvoices.value)),
-    /** Sum of the listed rows; null when one has no amount. */
-    total: computed(() => (withoutAmount(invrows.value).length > 0 ? null : sumOf(invrows.value))),
-    /** The chosen invoices that have no amount: with one of them nothing can be paid. */
-    unpriced: computed(() => withoutAmount(selected.value)),
-    invoices,
-    selected,
-    /** The chosen invoices as a part of an address. */
-    labelPath: computed(() => labelPath(invoices.value)),
-    invoiceDays,
-    currency,
-    ccAuto,
-    paymentMethod,
-    paying,
-    sent,
-    isSettling,
-    uncertain,
-    prepayAvailable,
-    selectedAmount,
-    amountAfterPrepay,
-    /** Why nothing can be paid with money; empty when it can. */
-    obstacle: computed(() => paymentObstacle(selected.value, amountAfterPrepay.value)),
-    /** Whether there is something left to pay with money. */
-    showMethods: computed(() => invoices.value.length > 0 && amountAfterPrepay.value > 0.01),
-    showPrepay: computed(() => canPrepay(selected.value, prepayAvailable.value)),
-
+    routeInvoices: readonly(routeInvoices),
+    bill,
+    payment,
+    invoiceDays: computed({ get: () => invoiceDays.value, set: showDays }),
+    currency: computed({ get: () => currency.value, set: saveCurrency }),
+    choose,
+    delete_invoice,
     loadCartData,
+    refresh,
     /** Whether the account's record is fresh: from an older one, nothing may be saved. */
     accountLoaded,
     reloadAccount,
-    refresh,
-    choose,
-    delete_invoice,
-
-    /** Returns what tells later whether the cart still shows what it shows now: only then a payment that began here may go on. */
-    remember() {
-      const [labels, shown] = [invoices.value.join(), cartResponse.value]
-      return () => labels === invoices.value.join() && shown === cartResponse.value && !loading.value && !deleting.value
-    },
-
-    learnAutoCharge(isOn: boolean) {
-      ccAuto.value = isOn
-      knowsAutoCharge = true
-    },
-
-    checkAllRows(isOn: boolean) {
-      choose(isOn ? allOfOneKind(invrows.value, invoices.value) : [])
-    },
-
-    /** Runs a quick-select button, which has a name of its own to remember whether it is on. */
-    checkStatus(name: string, button: QuickSelect) {
-      const isOn = toggleStatus.get(name) ?? false
-      choose(pressQuickSelect(invrows.value, invoices.value, button, isOn))
-      toggleStatus.set(name, !isOn)
-    },
-
-    formattedCost: (amount: number) => formatCost(amount, shownCurrency.value),
-
-    serverNote: (row: CartRow) => (cartResponse.value ? getServerComment(row, cartResponse.value) : ''),
-
-    /** Makes the chosen currency the account's own and shows the amounts in it. */
-    saveCurrency() {
-      const chosen = { currency: currency.value }
-      return currencyChange.run(() => api.post(apiUrl(['account']), chosen), {
-        finish: () => {
-          account.accept(chosen)
-          return loadCartData()
-        },
-        done: () => undefined,
-        undo: takeAccountCurrency,
-        reload: (isDone) => isDone || refresh(),
-        log: { failed: 'currency update failed' },
-      })
-    },
   }
 }
-
-export type Cart = ReturnType<typeof useCart>
