@@ -3,9 +3,9 @@ import type { Portal } from './portal'
 
 /** Codes to try on every order screen. */
 const codes: Record<string, CouponInfo> = {
-  SAVE20: { applies: 1, type: 1, amount: 20, onetime: 0 },
-  MINUS2: { applies: 1, type: 2, amount: '2.00', amounts: { USD: 2, EUR: 1.8 }, onetime: 1 },
-  ONLY3: { applies: 1, type: 3, amount: 3, onetime: 1 },
+  SAVE20: { applies: true, type: 1, amount: 20, onetime: 0 },
+  MINUS2: { applies: true, type: 2, amount: '2.00', amounts: { USD: 2, EUR: 1.8 }, onetime: 1 },
+  ONLY3: { applies: true, type: 3, amount: 3, onetime: 1 },
 }
 
 export const couponCodes = Object.keys(codes)

@@ -108,9 +108,11 @@ test('"Check availability" tells how the check has ended, and submits nothing', 
   await check('NONE')
   await expect(line).toHaveText('This code doesn\'t apply.')
 
-  portal.answer('GET /ajax/coupon_info.php', false)
-  await check('FALSE')
-  await expect(line).toHaveText('This code doesn\'t apply.')
+  for (const [code, answer] of Object.entries({ FALSE: false, ZERO: { applies: '0', type: 1, amount: 20 } })) {
+    portal.answer('GET /ajax/coupon_info.php', answer)
+    await check(code)
+    await expect(line).toHaveText('This code doesn\'t apply.')
+  }
 
   portal.answer('GET /ajax/coupon_info.php', {}, { status: 500 })
   await check('MINUS2')

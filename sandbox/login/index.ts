@@ -99,7 +99,7 @@ export function login({ api, site, sample }: Portal): void {
   api.get('/oauth', (context) => context.html(providerPage(context.req.query('provider') ?? '', openSessionFor(sample), CODE)))
   api.patch('/oauth', async (context) => {
     const { code } = await context.req.json<Fields>()
-    return context.json(code === CODE ? { login: true, ...openSessionFor(sample) } : { login: false })
+    return context.json(code === CODE ? { login: '1', ...openSessionFor(sample) } : { login: '0' })
   })
   api.post('/oauth', async (context) => {
     const { login = '', password = '', create, email_confirmation } = await context.req.json<Fields>()
@@ -110,7 +110,7 @@ export function login({ api, site, sample }: Portal): void {
       return context.json({ signup: true, ...openSessionFor(sample) })
     }
     if (!hasPassword(login, password)) return refusePassword(context)
-    if (needsCode(login)) return refuse(context, '2fa_required')
+    if (needsCode(login)) return context.json({ message: ['2fa_required'] }, 422)
     return context.json({ linked: true, ...openSessionFor(sample) })
   })
 

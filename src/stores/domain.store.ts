@@ -1,4 +1,4 @@
-import { anything, listOf, mapOf, optional, type Shaped } from '@/helpers/portal/fieldsOf'
+import { anything, listOf, mapOf, optional, type Shaped, unlessZero } from '@/helpers/portal/fieldsOf'
 import { defineServiceStore, servicePackage, serviceRecord } from './defineServiceStore'
 
 const record = {
@@ -39,7 +39,7 @@ const record = {
   pwarning: '',
   transfer_info: '',
   /** What the registry objects to in the contact, in no fixed form. */
-  errors: anything,
+  errors: unlessZero(anything),
   /** In no fixed form either. */
   domain_logs: anything,
   /** Without attributes the registry doesn't hold the domain yet, or couldn't be read. */

@@ -15,6 +15,9 @@ const readUser = reader(userRecord)
 /** One for list and record: they share `loading` and `error`, which belong to the screen that asked last. */
 const load = loader()
 
+/** The portal writes the same id as a number here and as text there. */
+const isOwn = (id: Id) => String(id) === String(useAuthStore().user.account_id)
+
 /** The account's sub-users. They stand directly below the API's own address. */
 export const useUsersStore = defineStore('users', {
   state: () => ({ ...loadState(), users: [] as UserRow[], user: fieldsOf(userRecord) }),
@@ -37,11 +40,10 @@ export const useUsersStore = defineStore('users', {
 
     async update(id: Id, fields: Record<string, unknown>): Promise<string> {
       const words = plainWords(await api.put(apiUrl([id]), fields))
-      const auth = useAuthStore()
-      if (id !== auth.user.account_id || words) return words
+      if (words || !isOwn(id)) return words
       const shown = { ...fields }
       delete shown.password
-      auth.update(shown)
+      useAuthStore().update(shown)
       return words
     },
 
@@ -53,8 +55,7 @@ export const useUsersStore = defineStore('users', {
       mark(true)
       await api.delete(apiUrl([id])).finally(() => mark(false))
       this.users = this.users.filter((user) => user.id !== id)
-      const auth = useAuthStore()
-      if (id === auth.user.account_id) await auth.logout()
+      if (isOwn(id)) await useAuthStore().logout()
     },
   },
 })

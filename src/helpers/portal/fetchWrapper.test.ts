@@ -30,6 +30,8 @@ test('JSON is read whatever its label says, also by the sign-in', async () => {
   expect(await Promise.all([api.post(url), fetchWrapper.post(url)])).toEqual([{ sessionId: 's' }, { sessionId: 's' }])
   answerAsPage('{"message":"Wrong password"}', 422)
   for (const client of [api, fetchWrapper]) await expect(client.post(url)).rejects.toEqual({ message: 'Wrong password' })
+  answerAsPage('"That is no IP address."', 400)
+  await expect(api.post(url)).rejects.toBe('That is no IP address.')
 })
 
 test.each([['ok', 200, null], ['', 200, null], [null, 204, null], ['Saved', 200, new PlainWords('Saved')]])(

@@ -17,8 +17,8 @@ export function authHeader(url: string): Record<string, string> {
   return {}
 }
 
-/** PHP labels JSON as a page unless it is told otherwise, so a body that begins like an object or a list is JSON too. */
-const isJson = ({ headers }: Response, body: string) => /^\s*[[{]/.test(body) || (headers.get('Content-Type')?.includes('application/json') ?? false)
+/** PHP labels JSON as a page unless it is told otherwise, so a body that begins like an object, a list or a quoted text is JSON too. */
+const isJson = ({ headers }: Response, body: string) => /^\s*[[{"]/.test(body) || (headers.get('Content-Type')?.includes('application/json') ?? false)
 
 /** What a status says without JSON. It may come from a server in front of the portal, such as one that objects to a quoted script. */
 const plainRefusals: Partial<Record<number, string>> = {

@@ -20,7 +20,7 @@ test('service cards follow the portal, their services the ids', () => {
   const cards = serviceCards(readHome({
     details: { modules: { webhosting: { icon: 'globe', heading: 'Web Hosting' } } },
     services: {
-      webhosting: { count: 3, links: { 12: 'c.example', 3: 'a.example', 7: '' }, ex_links: { 3: 'login', 12: 0 } },
+      webhosting: { count: 3, links: { 12: 'c.example', 3: 'a.example', 7: '' }, ex_links: { 3: 'login', 12: '0' } },
       novelty: { count: 0 },
       quickservers: { count: '0', links: [], ex_links: null },
     },

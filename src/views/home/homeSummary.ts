@@ -1,4 +1,4 @@
-import { anything, leadingNumber, listOf, mapOf, numberOrText, reader, type Shaped } from '@/helpers/portal/fieldsOf'
+import { leadingNumber, listOf, mapOf, numberOrText, reader, type Shaped, truthy } from '@/helpers/portal/fieldsOf'
 import { moduleLink } from '@/helpers/moduleLink'
 
 const ticketRow = { ticketid: '', ticketmaskid: '', subject: '', lastreplier: '', ticketstatusid: '' }
@@ -19,7 +19,7 @@ export const homeSummary = {
     /** Descriptions by service id. */
     links: mapOf(''),
     /** By service id: whether its control panel can be entered from here. */
-    ex_links: mapOf(anything),
+    ex_links: mapOf(truthy),
   }),
   AFFILIATE_AMOUNT: '',
 }
@@ -59,6 +59,6 @@ export function serviceCards({ services, details: { modules } }: Shaped<typeof h
     heading: modules[module]?.heading || module,
     count,
     hasOrder: module !== 'scrub_ips',
-    services: Object.entries(links).map(([id, description]) => ({ id, description: description || id, hasPanel: Boolean(ex_links[id]) })),
+    services: Object.entries(links).map(([id, description]) => ({ id, description: description || id, hasPanel: ex_links[id] ?? false })),
   }))
 }

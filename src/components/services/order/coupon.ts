@@ -1,12 +1,12 @@
 import { computed, ref, shallowReactive } from 'vue'
-import { anything, fieldsOf, mapOf, numberOrText, optional, type Shaped } from '@/helpers/portal/fieldsOf'
+import { fieldsOf, mapOf, numberOrText, optional, type Shaped, truthy } from '@/helpers/portal/fieldsOf'
 import { popup } from '@/helpers/portal/popup'
 import { escapeHtml } from '@/helpers/portal/safeHtml'
 import { portalUrl } from '@/helpers/portalUrl'
 
 const couponInfo = {
   /** A code that is worth nothing has none. */
-  applies: anything,
+  applies: truthy,
   /** 1: `amount` is a percentage taken off the price; 2: it is taken off the price; 3: it replaces the price. */
   type: numberOrText(0),
   amount: numberOrText(0),

@@ -15,9 +15,9 @@ test.each([
 })
 
 test.each([
-  [{ applies: 1, type: '1', amount: 20 }, '20% Off'],
-  [{ applies: 1, type: 2, amount: '2.00' }, '-$2.00'],
-  [{ applies: 1, type: 3, amount: 3 }, ''],
+  [{ applies: true, type: '1', amount: 20 }, '20% Off'],
+  [{ applies: true, type: 2, amount: '2.00' }, '-$2.00'],
+  [{ applies: true, type: 3, amount: 3 }, ''],
   [{ type: 1, amount: 20 }, ''],
   [{}, ''],
 ])('the coupon %j reads "%s"', (coupon, text) => {

@@ -8,9 +8,9 @@ const linux: PriceInputs = {
   templates: { kvm: { ubuntu: { u24: '24.04' } }, kvmstorage: { ubuntu: { u24: '24.04' } }, hyperv: { windows: { w22: '2022' } } },
   couponInfo: {},
 }
-const percent = (amount: number | string, onetime: number | string = 0) => ({ applies: 1, type: 1, amount, onetime })
-const off = (amount: number | string, onetime = 0) => ({ applies: 1, type: 2, amount, onetime })
-const fixed = (amount: number | string, onetime = 0) => ({ applies: 1, type: '3', amount, onetime })
+const percent = (amount: number | string, onetime: number | string = 0) => ({ applies: true, type: 1, amount, onetime })
+const off = (amount: number | string, onetime = 0) => ({ applies: true, type: 2, amount, onetime })
+const fixed = (amount: number | string, onetime = 0) => ({ applies: true, type: '3', amount, onetime })
 
 test.each<[name: string, inputs: Partial<PriceInputs>, total: string, monthly: number, texts?: Partial<ReturnType<typeof vpsPrice>>]>([
   ['one slice', {}, '$6.00', 6, { sliceCostHtml: '$6 Per Slice', couponPriceText: '', cycleDiscountText: '' }],

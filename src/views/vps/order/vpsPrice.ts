@@ -31,13 +31,10 @@ function baseCost(inputs: PriceInputs): number {
   }
 }
 
-/** Whatever the value: the portal leaves it out of a coupon that is worth nothing. */
-const counts = ({ applies }: CouponInfo) => applies !== undefined && applies !== null
-
 /** What a slice costs with a coupon: the first one, each further one, and each one in the months that follow. */
 function withCoupon(slice: number, { couponInfo, vpsPlatform, currencySymbol }: PriceInputs) {
   const { type, amount = 0, onetime } = couponInfo
-  if (!counts(couponInfo)) return { first: slice, each: slice, monthly: slice, label: '', text: '' }
+  if (!couponInfo.applies) return { first: slice, each: slice, monthly: slice, label: '', text: '' }
 
   const value = numberOf(amount) ?? 0
   const effect = {
@@ -81,7 +78,7 @@ export function vpsPrice(inputs: PriceInputs) {
   const totalCost = isOffered || checkedCosts ? toCents(costs.serviceCost + controlCost * period) : 0
 
   const sliceCostText = `${currencySymbol}${toCents(slice)}`
-  const isReplaced = counts(couponInfo) && Number(couponInfo.type) === 3
+  const isReplaced = couponInfo.applies && Number(couponInfo.type) === 3
   return {
     sliceCost: asTold(checkedCosts?.sliceCost, costs.sliceCost),
     serviceCost: toCents(costs.serviceCost),

@@ -1,9 +1,9 @@
 import { ref, watch } from 'vue'
 import { apiUrl } from '@/helpers/portal/apiUrl'
-import { amount, anything, reader, type Shaped } from '@/helpers/portal/fieldsOf'
+import { amount, optional, reader, type Shaped } from '@/helpers/portal/fieldsOf'
 import { useAnswer } from '@/helpers/portal/useAnswer'
 
-const lookupResult = { available: anything, service: { services_cost: amount } }
+const lookupResult = { available: optional(false), service: { services_cost: amount } }
 
 export type DomainLookupResult = Shaped<typeof lookupResult>
 
