@@ -27,8 +27,11 @@ export function useFreshScreens(): void {
 
   onMounted(() => {
     for (const event of ['focus', 'blur', 'visibilitychange']) addEventListener(event, follow)
+    // Who opens a laptop is there before its network is, and that refresh has failed without a word.
+    addEventListener('online', refreshScreens)
   })
   onUnmounted(() => {
     for (const event of ['focus', 'blur', 'visibilitychange']) removeEventListener(event, follow)
+    removeEventListener('online', refreshScreens)
   })
 }
