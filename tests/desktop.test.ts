@@ -369,6 +369,19 @@ test('a right click edits, and a link to a screen opens in the window with Ctrl 
   expect(desktop.openedOutside).toEqual([])
 })
 
+test('a call to a phone number takes nobody from the program', async ({ context, portal }) => {
+  const { desktop, page } = await startProgram(context)
+  await signIn(page, portal)
+  await expect.poll(() => serversIn(desktop)).toContain('web1.example.com (192.0.2.10)')
+  await page.evaluate(() => {
+    Reflect.set(window, 'isSamePage', true)
+    location.assign('tel:+1.5555550100')
+  })
+  desktop.choose('VPS Servers', 'web1.example.com (192.0.2.10)', 'View Info')
+  await expect(page.getByRole('heading', { name: 'View VPS 12' })).toBeVisible()
+  expect(await page.evaluate('isSamePage')).toBe(true)
+})
+
 test('the tray\'s servers follow the network, the screens and the time', async ({ context, portal }) => {
   await context.clock.install()
   const rename = (vps_hostname: string) => portal.answer('GET vps', [{ vps_id: 12, vps_hostname, vps_ip: '192.0.2.10', vps_status: 'active' }])

@@ -181,10 +181,14 @@ test('DS records are imported, typed, saved and removed', async ({ page, portal 
   await expectTold(page, 'The registry has the new DS records.')
   expect(portal.sent('POST domains/501/dnssec')[0]).toMatchObject({ algorithm: ['15', '13'], digest_type: ['2', '1'], key_tag: [1172, null] })
 
+  // The registry goes on listing them for a while.
+  portal.answer('GET domains/501/dnssec', { records: [{ digestType: 2, algorithm: 15, keyTag: 1172, digest: half }] })
+  const asked = portal.sent('GET domains/501/dnssec').length
   await button(page, 'Remove All DNSSEC Records').click()
   await confirm(page, 'Yes, remove them!')
   await expectTold(page, 'Removed')
   await expect(page.getByText('No DNSSEC records found.')).toBeVisible()
+  expect(portal.sent('GET domains/501/dnssec')).toHaveLength(asked)
 })
 
 test('a second DS record isn\'t left out: its fields say what is missing', async ({ page, portal }) => {

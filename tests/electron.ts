@@ -178,6 +178,8 @@ class StandInWindow {
     await session.send('Page.enable')
     session.on('Page.frameRequestedNavigation', ({ url, disposition }) => {
       if (disposition !== 'currentTab' && url.startsWith('file:')) this.openHandler({ url })
+      // Another program of the system opens it, and the page stays.
+      if (url.startsWith('tel:')) this.contentEvents.emit('will-navigate', { url, isMainFrame: true, preventDefault: () => undefined })
     })
     // A page asks whether it may be left: Electron shows no question and stays, unless the shell decides otherwise.
     page.on('dialog', (dialog) => {

@@ -192,6 +192,20 @@ test('while the portal checks an order, it can\'t be changed or sent again', asy
   expect(portal.sent(`PUT ${order}`)).toHaveLength(1)
 })
 
+test('a check that is answered late leaves the next screen and the way back alone', async ({ page, portal }) => {
+  await open(page)
+  const release = portal.hold(`PUT ${order}`)
+  await next(page).click()
+  await page.goto('#/backups/5')
+  await expect(page.getByText('Storage 500 GB').first()).toBeVisible()
+  const steps = await page.evaluate(() => history.length)
+  const answered = page.waitForResponse(/backups\/order/)
+  release()
+  await (await answered).finished()
+  await expect(dialog(page)).toBeHidden()
+  expect(await page.evaluate(() => history.length)).toBe(steps)
+})
+
 test('an order that is placed late leaves the customer on the next screen and says so', async ({ page, portal }) => {
   await open(page)
   await confirm(page)

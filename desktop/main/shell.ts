@@ -57,7 +57,8 @@ export function startShell(electron: Platform, updater: Updater, places: Places)
     if (!event.isMainFrame || isProgramPage(event.url, places.page)) return
     const route = returnRoute(event.url, places.portal)
     if (route === null && isOutsideAddress(event.url)) {
-      state.isOutsideLoading = !event.url.startsWith('mailto:')
+      // A mail or a phone number opens in another program, and this window stays.
+      state.isOutsideLoading = event.url.startsWith('http')
       return
     }
     event.preventDefault()

@@ -1,4 +1,4 @@
-import { computed, shallowRef, watch } from 'vue'
+import { computed, ref, shallowRef, watch } from 'vue'
 import { apiUrl } from '@/helpers/portal/apiUrl'
 import { changeCount } from '@/helpers/portal/changes'
 import { loadFailureText } from '@/helpers/portal/failure'
@@ -18,20 +18,24 @@ export function useSearchEntries() {
   const searchResults = computed(() =>
     services.value ? readRows({ ...services.value, results: [...services.value.results, ...lookedUp.value] }) : [])
   let lastSearch = ''
+  /** The last text that couldn't be looked up. */
+  const missedSearch = ref<string | null>(null)
 
   async function updateSearchResults(text: string) {
     if (text === lastSearch) return
     lastSearch = text
+    missedSearch.value = null
     try {
       // Not as the query of `apiUrl`, which would write a blank as "+".
       const { results } = await dataApi.get(`${searchUrl}?search=${encodeURIComponent(text)}`).then(readSearch)
       lookedUp.value = [...lookedUp.value, ...results]
     } catch (failure) {
       lastSearch = ''
+      missedSearch.value = text
       useAlertStore().error(loadFailureText(failure))
       console.log('error:')
     }
   }
 
-  return { searchResults, loading, problem, reload, updateSearchResults }
+  return { searchResults, loading, problem, reload, missedSearch, updateSearchResults }
 }

@@ -26,9 +26,14 @@ export function useFreshScreens(): void {
   }
 
   onMounted(() => {
+    // A tab may have been opened behind another one.
+    follow()
     for (const event of ['focus', 'blur', 'visibilitychange']) addEventListener(event, follow)
+    // Who opens a laptop is there before its network is, and that refresh has failed without a word.
+    addEventListener('online', refreshScreens)
   })
   onUnmounted(() => {
     for (const event of ['focus', 'blur', 'visibilitychange']) removeEventListener(event, follow)
+    removeEventListener('online', refreshScreens)
   })
 }

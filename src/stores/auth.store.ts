@@ -80,6 +80,11 @@ export const useAuthStore = defineStore('auth', {
       return this.sessionId !== null || this.apiKey !== null
     },
 
+    /** Another tab may have stored a newer session, which isn't this one's to change or to remove. */
+    isStored(): boolean {
+      return localStorage.getItem('sessionId') === this.sessionId
+    },
+
     /** Opens the session that a sign-in answered, in the page and in storage. */
     adopt(user: SessionUser) {
       this.user = user
@@ -91,7 +96,7 @@ export const useAuthStore = defineStore('auth', {
     /** Takes over what has changed of the signed-in customer, as the menu shows it. */
     update(fields: SessionUser) {
       this.user = { ...this.user, ...fields }
-      localStorage.setItem('user', JSON.stringify(this.user))
+      if (this.isStored()) localStorage.setItem('user', JSON.stringify(this.user))
     },
 
     login(loginParams: Record<string, unknown>): Promise<boolean> {
@@ -168,8 +173,7 @@ export const useAuthStore = defineStore('auth', {
     endSession() {
       fetchWrapper.getNoLogout(apiUrl(['logout'])).catch((failure: unknown) => console.log(apiError(failure)))
       leaveSession()
-      // Another tab may have stored a newer session, which isn't this one's to remove.
-      if (localStorage.getItem('sessionId') === this.sessionId) {
+      if (this.isStored()) {
         localStorage.removeItem('user')
         localStorage.removeItem('sessionId')
       }
@@ -191,8 +195,10 @@ export const useAuthStore = defineStore('auth', {
       const { path, fullPath, meta } = router.resolve(location.hash.slice(1) || '/')
       const isPrivate = !isPublic(path)
       if (isPrivate) this.returnUrl = fullPath
-      if (isPrivate || meta.acts) await this.logout()
-      else this.endSession()
+      if (!isPrivate && !meta.acts) return this.endSession()
+      await this.logout()
+      // The request may have been nobody's wish. Where it was, its own refusal follows.
+      useAlertStore().info('Your session has ended. Please log in again.')
     },
 
     /** The data of the sign-in page. */

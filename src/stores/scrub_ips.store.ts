@@ -66,16 +66,16 @@ export const useScrubIpStore = defineStore('scrub_ips', {
 
     /** Resolves with the portal's record. When a step fails it rejects, and what the steps before have brought stays. */
     async getByID(id: number): Promise<unknown> {
-      Object.assign(this, { loading: true, error: null })
+      const { refreshing } = this
+      if (!refreshing) Object.assign(this, { loading: true, error: null })
       try {
         const answer = reader(mapOf(anything))(await get(apiUrl(['scrub_ips', id])))
         takeFields(this, record, { ...answer, pkg: answer.package, clientLinks: answer.client_links })
         this.recordId = id
-        this.loading = false
 
         const lists = fieldsOf(firewall, answer.filter_firewall)
-        Object.assign(this, unknownRules)
         if (!lists) throw new Error('The portal didn\'t send the rules of this address.')
+        this.loading = false
         this.firewallRules = lists.rules
         this.geoFirewallRules = lists.geo_rules
         this.filterRules = lists.filters
@@ -86,7 +86,7 @@ export const useScrubIpStore = defineStore('scrub_ips', {
       } catch (failure) {
         // Rules may have been made or deleted since they came.
         if (this.loading) Object.assign(this, unknownRules)
-        this.error = failure
+        if (!refreshing) this.error = failure
         this.loading = false
         throw failure
       }

@@ -24,7 +24,8 @@ export type LoadState = ReturnType<typeof loadState>
 export function loader(lines?: ConsoleLines) {
   let newest: Promise<boolean>
   return function load(state: LoadState, request: Request, take: (answer: unknown) => void): Promise<boolean> {
-    const { refreshing } = state
+    // Where it overtakes one that the screen has asked for, it answers for that: a failure must not pass for "none".
+    const refreshing = state.refreshing && !state.loading
     if (!refreshing) Object.assign(state, { loading: request !== null, error: null })
     if (request === null) return newest = Promise.resolve(false)
 

@@ -27,7 +27,8 @@ export function usePagedRows<Row extends object>(
   const sorted = computed(() => sortRows(found.value, sort.value.key, { descending: sort.value.descending, missingLast: true, natural }))
   const { page, pageCount, shown } = usePages(() => sorted.value, () => pageSize.value)
 
-  watch([found, pageSize], () => {
+  // Not when the rows are loaded anew: who reads a page stays on it.
+  watch([search, pageSize], () => {
     page.value = 1
   })
 

@@ -1,4 +1,4 @@
-import { computed, ref, shallowRef, watch } from 'vue'
+import { computed, ref, shallowRef, watchEffect } from 'vue'
 import { amount, fieldsOf, mapOf, numberOrText, optional, reader, type Shaped, unlessZero } from '@/helpers/portal/fieldsOf'
 import { popup } from '@/helpers/portal/popup'
 import { useAnswer } from '@/helpers/portal/useAnswer'
@@ -87,8 +87,10 @@ export function usePackageOrder(module: string, rules: Rules) {
   /** Only an offered package can be ordered. */
   const chosen = computed(() => packages.value.find((row) => row.services_id === packageId.value))
 
-  watch(packages, ([first]) => {
-    if (preferred === undefined && !chosen.value && first) packageId.value = first.services_id
+  // Only in the form: what is confirmed is ordered as it is, or not at all.
+  watchEffect(() => {
+    const [first] = packages.value
+    if (step.value === 'orderform' && preferred === undefined && !chosen.value && first) packageId.value = first.services_id
   })
 
   const order = (validateOnly: boolean) =>

@@ -1,5 +1,6 @@
 import { onScopeDispose, readonly, ref } from 'vue'
 import { useRouter } from 'vue-router'
+import { useIsOpen } from '@/helpers/useIsOpen'
 
 /**
  * The steps of an order. Each has an entry in the browser's history, so that Back returns to the step before, with all that was
@@ -7,6 +8,7 @@ import { useRouter } from 'vue-router'
  */
 export function useSteps<Step extends string>(first: Step) {
   const router = useRouter()
+  const isOpen = useIsOpen()
   const step = ref<Step>(first)
   /** The steps after the first one, by the marks of their entries. */
   let taken: { step: Step; mark: number }[] = []
@@ -20,7 +22,9 @@ export function useSteps<Step extends string>(first: Step) {
   return {
     step: readonly(step),
 
+    /** A customer who has left the order before its check was answered stays on the next screen. */
     goOn(next: Step): void {
+      if (!isOpen()) return
       const mark = Date.now()
       taken.push({ step: next, mark })
       step.value = next

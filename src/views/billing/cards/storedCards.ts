@@ -17,9 +17,16 @@ export const isSameCard = (a: CardName, b: CardName): boolean => a.cc !== '' && 
 export const findCard = (cards: IndexedCard[], wanted: CardName): number | null =>
   cards.find(({ card }) => isSameCard(card, wanted))?.index ?? null
 
-/** The place of a card in another, perhaps newer, list. Of two that look alike, the one that has kept its place. */
-export const placeOf = (cards: IndexedCard[], wanted: IndexedCard): number | null =>
-  findCard(cards.filter(({ index }) => index === wanted.index), wanted.card) ?? findCard(cards, wanted.card)
+/**
+ * The place of a card in another, perhaps newer, list. Of two that look alike, it is the one that has kept its place. With a new
+ * expiry date it is still the same card, unless others share its number.
+ */
+export function placeOf(cards: IndexedCard[], { index, card }: IndexedCard): number | null {
+  const namesakes = cards.filter(({ card: { cc } }) => cc !== '' && cc === card.cc)
+  const alike = namesakes.filter((other) => other.card.cc_exp === card.cc_exp)
+  const only = namesakes.length === 1 ? namesakes[0] : undefined
+  return (alike.find((other) => other.index === index) ?? alike[0] ?? only)?.index ?? null
+}
 
 /** The portal writes a "no" in many ways. */
 const isNo = (flag: unknown) => ['no', 'false', '0', ''].includes(String(flag ?? ''))

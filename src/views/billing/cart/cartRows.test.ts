@@ -55,6 +55,7 @@ test.each([
   { amounts: [10, 50], prepaid: 30, left: 30, usable: true, obstacle: '' },
   { amounts: [], prepaid: 20, left: 0, usable: false, obstacle: 'There is nothing to pay.' },
   { amounts: ['0.00'], prepaid: 0, left: 0, usable: false, obstacle: 'Nothing is due for these invoices.' },
+  { amounts: ['-5.00'], prepaid: 0, left: 0, usable: false, obstacle: 'Nothing is due for these invoices.' },
 ])('invoices of $amounts with funds of $prepaid leave $left', ({ amounts, prepaid, left, usable, obstacle }) => {
   const rows = amounts.map((invoices_amount) => row('a', { invoices_amount }))
   const bill = billOf(rows, ['a'], prepaid, 'USD')

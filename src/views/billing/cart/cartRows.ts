@@ -125,7 +125,7 @@ const sumOf = (rows: CartRow[]): number => toCents(rows.reduce((sum, row) => sum
 /** Why the chosen invoices can't be paid with money; empty when they can. */
 function obstacleOf(chosen: CartRow[], amount: number, left: number): string {
   if (chosen.length === 0) return 'There is nothing to pay. Please choose an invoice.'
-  if (amount === 0) return 'Nothing is due for these invoices.'
+  if (amount <= 0) return 'Nothing is due for these invoices.'
   return left === 0 ? 'Your prepaid funds cover these invoices. Please pay them with PrePay.' : ''
 }
 

@@ -7,8 +7,9 @@ import { popup } from '@/helpers/portal/popup'
 import { useAnswer } from '@/helpers/portal/useAnswer'
 import { useIsOpen } from '@/helpers/useIsOpen'
 import { usePurchase } from '@/helpers/portal/usePurchase'
-import { newServerDetails } from '../order/serverDetails'
+import { tellPartGone } from '../order/parts'
 import { paymentPath } from '../order/paymentPath'
+import { newServerDetails } from '../order/serverDetails'
 import { type Choice, firstChoice, orderBody, readOptions, refusalText, type Stock } from './buyNow'
 
 /** Loads the options of one ready-made server, and orders it. */
@@ -25,7 +26,11 @@ export function useBuyNow(stock: Stock) {
   const url = `${apiUrl(['servers', 'order', 'buy_now_server'])}?${new URLSearchParams(stock).toString()}`
   const { answer: options, problem } = useAnswer(url, readOptions, {
     wait: 'Please wait!',
-    loaded: (answer) => { choice.value = firstChoice(answer, choice.value) },
+    loaded(answer) {
+      const before = choice.value
+      choice.value = firstChoice(answer, before)
+      if (before && JSON.stringify(before) !== JSON.stringify(choice.value)) void tellPartGone()
+    },
     async failed(failure) {
       const confirmed = await tellError(refusalText(failure) || 'This server can\'t be loaded.')
       if (confirmed && isOpen()) await router.push('/servers/order')

@@ -75,7 +75,7 @@ test('newer prices leave the choice as it is, unless a part of it is gone', () =
   const dearer = config()
   const memory = dearer.config_li.memory_li['34']?.['1']
   if (memory) memory.monthly_price = '30.5'
-  expect(totalCost(repriced(chosen, dearer))).toBe(143)
+  expect(repriced(chosen, dearer)).toEqual({ ...chosen, configLi: dearer.config_li })
   delete dearer.config_li.memory_li['34']?.['1']
-  expect(repriced(chosen, dearer)).toEqual(takeAnswer(dearer))
+  expect(repriced(chosen, dearer)).toBeNull()
 })

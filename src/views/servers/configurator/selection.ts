@@ -19,11 +19,11 @@ export function takeAnswer({ config_li, cpu, form_values }: ServerOrderConfig, b
   return isSameId(form_values.os, before?.formValues.os) ? selection : withControlPanel(selection)
 }
 
-/** The same server at the prices of a newer answer. If a part of it isn't offered any more, the portal's defaults. */
-export function repriced(before: Selection, answer: ServerOrderConfig): Selection {
+/** The same server at the prices of a newer answer; null if a part of it isn't offered any more. */
+export function repriced(before: Selection, answer: ServerOrderConfig): Selection | null {
   const selection = { ...before, configLi: answer.config_li }
   const hasParts = pricedFields.every((field) => !isCharged(selection.formValues[field]) || chosenOption(selection, field))
-  return hasParts && selection.drives.every((id) => drivesOf(selection)[id]) ? selection : takeAnswer(answer, before)
+  return hasParts && selection.drives.every((id) => drivesOf(selection)[id]) ? selection : null
 }
 
 /** Another operating system brings the first control panel that runs on it; after that, any can be chosen. */

@@ -9,8 +9,9 @@ import { popup } from '@/helpers/portal/popup'
 import { useAnswer } from '@/helpers/portal/useAnswer'
 import { useIsOpen } from '@/helpers/useIsOpen'
 import { usePurchase } from '@/helpers/portal/usePurchase'
-import { newServerDetails } from '../order/serverDetails'
+import { tellPartGone } from '../order/parts'
 import { paymentPath } from '../order/paymentPath'
+import { newServerDetails } from '../order/serverDetails'
 import { type CpuEntry, readOrderConfig } from './orderConfig'
 import { repriced, type Selection, takeAnswer } from './selection'
 import { orderBody } from './serverOrder'
@@ -35,12 +36,14 @@ export function useConfigurator() {
     keep: true,
     wait: 'Please wait!',
     loaded(answer) {
-      if (selection.value && !isChosen) {
-        selection.value = repriced(selection.value, answer)
-        return
-      }
-      selection.value = takeAnswer(answer, selection.value)
+      const kept = selection.value && !isChosen ? repriced(selection.value, answer) : null
+      selection.value = kept ?? takeAnswer(answer, selection.value)
       if (isChosen) goOn('step2')
+      else if (!kept && step.value !== 'order_form') {
+        // Nobody confirms the portal's defaults for what they chose.
+        if (step.value === 'confirm_order') goBack()
+        void tellPartGone()
+      }
       isChosen = false
     },
   })

@@ -1,4 +1,5 @@
 import { amount, listOf, numberOf } from '@/helpers/portal/fieldsOf'
+import { popup } from '@/helpers/portal/popup'
 
 /** The portal sends the same id as a number here and as text there. */
 export type Id = number | string
@@ -15,6 +16,9 @@ export const isCharged = (id: unknown) => id != null && Number(id) !== 0
 export function sumOf(prices: (number | string | null)[]): number | null {
   return prices.map(numberOf).reduce((sum, price) => (sum === null || price === null ? null : sum + price), 0)
 }
+
+/** A newer answer lacks a part that the customer chose, and another one has taken its place. */
+export const tellPartGone = () => popup.info('A part of this server isn\'t offered any more. Please look at your choices again.')
 
 /** A line of an order's summary. */
 export interface Line {
