@@ -4,11 +4,13 @@ import { type AccountRecord, cardShape, emptyAccount, type StoredCard } from '@/
 /** A row as the API sends it: numbers arrive as numbers or as text, and empty values as '' or null. */
 export type Row = Record<string, string | number | null>
 
-/** What the fields of a service begin with, by module key. */
-export const prefixes: Record<string, string> = {
+const prefixOf = {
   vps: 'vps', quickservers: 'qs', webhosting: 'website', domains: 'domain', backups: 'backup', mail: 'mail', licenses: 'license',
   ssl: 'ssl', floating_ips: 'floating_ip', servers: 'server', scrub_ips: 'scrub_ip',
 }
+/** What the fields of a service begin with, by module key. */
+export const prefixes: Record<string, string> = prefixOf
+export type ServiceModule = keyof typeof prefixOf
 
 export interface Invoice {
   id: number

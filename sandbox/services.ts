@@ -1,12 +1,12 @@
 import { moduleLink } from '@/helpers/moduleLink'
 import type { Portal } from './portal'
-import { type Invoice, prefixes, type Row } from './sample'
+import { type Invoice, prefixes, type Row, type ServiceModule } from './sample'
 
 /** A button of a service page. */
 export const link = (link: string, label: string, icon: string, icon_text = '') => ({ link, label, icon, icon_text, help_text: label })
 
 interface ServiceArea {
-  module: string
+  module: ServiceModule
   links: ReturnType<typeof link>[]
   /** What the record of this type holds beyond what every record has. */
   record: (row: Row) => object

@@ -20,6 +20,7 @@ test('nothing is bought while its price is on its way, or after it has failed to
   expect(request).not.toHaveBeenCalled()
   isCurrent.value = true
   expect([closed.value, await buy(request, outcome)]).toEqual([false, true])
+  expect(await buy(request, outcome), 'one more, once the first has been answered').toBe(true)
 })
 
 test('after a lost answer the next order warns before it asks its own question', async () => {
