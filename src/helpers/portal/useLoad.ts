@@ -66,7 +66,7 @@ export function useReload(subject: () => string, state: LoadState, load: () => P
     const isOutdated = changesSeen !== changeCount()
     if (isOutdated) loaded.value = false
     const isOpenAlready = isNavigationFailure(failure, NavigationFailureType.duplicated)
-    if (isOutdated || (isOpenAlready && problem.value)) void nextTick(() => { if (isOpen() && !running) void reload() })
+    if (isOutdated || (isOpenAlready && problem.value)) void nextTick(() => { if (isOpen() && (!running || state.refreshing)) void reload() })
     else if (isOpenAlready) refresh()
   })
   const own = { subject, reload, refresh }
