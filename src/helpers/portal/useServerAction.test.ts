@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { api } from './fetchWrapper'
-import { readWords } from './fieldsOf'
+import { PlainWords, readWords } from './fieldsOf'
 import { openPopup, popup } from './popup'
 import { perform } from './useServerAction'
 
@@ -42,4 +42,13 @@ test.each([{ errors: ['No name.'] }, { status: 'error' }])('the answer %j is tol
   expect(await perform(() => api.post('https://portal.test/apiv2/register').then(() => undefined), { failed })).toBe(false)
   vi.unstubAllGlobals()
   expect(failed).toHaveBeenCalledWith(answer)
+})
+
+test('plain words are told as they are, and nothing is built on them', async () => {
+  const [finish, done, undo] = [vi.fn(), vi.fn(), vi.fn()]
+  const isDone = perform(async () => new PlainWords('Card not accepted'), { finish, done, undo })
+  await vi.waitFor(() => expect(openPopup.value).toMatchObject({ icon: 'info', body: 'Card not accepted' }))
+  openPopup.value?.close()
+  expect(await isDone).toBe(false)
+  expect([finish, done, undo].map((called) => called.mock.calls.length)).toEqual([0, 0, 1])
 })

@@ -3,7 +3,7 @@ import { i18n } from '@/i18n'
 import { portalHasChanged } from './changes'
 import { consoleLine, type ConsoleLines } from './consoleLine'
 import { isUnanswered, plainFailure, type ReasonField } from './failure'
-import { wordsOf } from './fieldsOf'
+import { PlainWords, wordsOf } from './fieldsOf'
 import { usePageRecord } from './pageRecord'
 import { popup, type Question } from './popup'
 import { restoreFocus } from '../restoreFocus'
@@ -54,6 +54,7 @@ async function attempt<Answer>(request: () => Promise<Answer>, outcome: Outcome<
     if (accepted && !accepted(answer)) throw answer
     if (!changesNothing) portalHasChanged()
     consoleLine(log, 'done')
+    if (answer instanceof PlainWords) return () => tellWords(answer, outcome)
     await finish?.(answer)
     return async () => {
       const told = done ? done(answer) : tellSuccess(answer)
@@ -75,6 +76,14 @@ async function attempt<Answer>(request: () => Promise<Answer>, outcome: Outcome<
   } finally {
     close?.()
   }
+}
+
+/** Nobody can tell whether plain words refuse. The customer reads them, and nothing builds on a success. */
+async function tellWords<Answer>({ text }: PlainWords, { undo, reload }: Outcome<Answer>): Promise<boolean> {
+  undo?.()
+  void reload?.(false)
+  await popup.info(text)
+  return false
 }
 
 /** In the answer's own words, if it has any. */

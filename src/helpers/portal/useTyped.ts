@@ -28,6 +28,20 @@ export function useTypedText(name: string) {
   })
 }
 
+const underWay = reactive(new Set<string>())
+
+/** Whether what was typed at this screen is being sent, also by a visit before this one: it must not be sent twice. */
+export function useSending() {
+  const place = `${sessionTurn.value} ${placeOf('')}`
+  return {
+    isSending: computed(() => underWay.has(place)),
+    async follow<Answer>(request: Promise<Answer>): Promise<Answer> {
+      underWay.add(place)
+      return request.finally(() => underWay.delete(place))
+    },
+  }
+}
+
 /**
  * `useDraft` of the customer's own record. When the session ends over it, who signs in again finds what was typed. Who leaves the
  * form drops it, as everywhere: it would later be saved unawares, over newer values.
@@ -46,7 +60,8 @@ export function useAccountDraft<Fields extends object>(fieldsOf: (record: Accoun
   }, { immediate: true })
 
   onScopeDispose(() => {
-    if (turn === sessionTurn.value) return
+    // Who signs out themselves has given it up; an ended session remembers the screen.
+    if (turn === sessionTurn.value || !useAuthStore().returnUrl) return
     const stored = fieldsOf(account.data)
     interrupted.set(place, Object.fromEntries(Object.entries(draft).filter(([field, value]) => value !== Reflect.get(stored, field))))
   })

@@ -3,6 +3,7 @@ import { useCoupon } from '@/components/services/order/coupon'
 import { price } from '@/components/services/order/packageSummary'
 import { useOrderSteps } from '@/components/services/order/useOrderSteps'
 import { fieldsOf, reader } from '@/helpers/portal/fieldsOf'
+import { popup } from '@/helpers/portal/popup'
 import { useAnswer } from '@/helpers/portal/useAnswer'
 import { useDomainLookup } from './useDomainLookup'
 import { chosenOffer, offersOf, orderBody, orderOptions, planOf, popularPlan, type WebsiteChoice } from './websiteOffer'
@@ -26,9 +27,17 @@ export function useWebsiteOrder() {
   const plan = computed(() => planOf(options.value, choice.packageId))
   const offers = computed(() => offersOf(options.value, choice.packageId))
   const offer = computed(() => chosenOffer(options.value, choice))
-  // Not whenever their prices come anew: the customer may have chosen another.
-  watch(() => [choice.packageId, ...offers.value.map((entry) => entry.service_offer_id)].join(), () => {
-    choice.period = offers.value[0]?.service_offer_id ?? 1
+  const takeFirstOffer = () => { choice.period = offers.value[0]?.service_offer_id ?? 1 }
+  watch(() => choice.packageId, takeFirstOffer)
+  // A later load keeps the customer's choice, unless that offer is gone.
+  watch(offers, (now, before) => {
+    const holds = (list: typeof now) => list.some((entry) => entry.service_offer_id === choice.period)
+    if (holds(now) || (now.length === 0 && before.length === 0)) return
+    const hasEnded = step.value === 'order_confirm' && holds(before)
+    takeFirstOffer()
+    if (!hasEnded) return
+    edit()
+    void popup.info('The offer that you chose has ended. Please look at your choices again.')
   })
 
   const body = () => orderBody(options.value, choice, coupon.code.value)
