@@ -187,7 +187,9 @@ test.describe('a payment through a gateway', () => {
     await page.goto('#/invoices')
     await expect(page.getByRole('row', { name: '90000' })).toBeVisible()
     await page.goBack()
-    await expect(page.getByText('How do you want to pay?')).toBeVisible()
+    // The funds may be spent: nothing else can be paid before the customer has been told to look.
+    await expect(page.getByText('We can\'t tell yet whether your payment went through')).toBeVisible()
+    await expect(page.getByText('How do you want to pay?')).toHaveCount(0)
     expect(portal.sent(`GET pay/prepay/${labels}`)).toHaveLength(1)
   })
 
