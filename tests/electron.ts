@@ -219,7 +219,9 @@ class StandInWindow {
   webContents = {
     getURL: () => this.url,
     send: (channel: string, payload?: unknown) =>
-      void this.page.then((page) => page.evaluate(([name, value]) => Reflect.get(window, 'fromShell')(name, value), [channel, payload] as const)),
+      void this.page.then((page) => page.evaluate(([name, value]) => Reflect.get(window, 'fromShell')(name, value), [channel, payload] as const))
+        // A message may still be on its way when the test has ended, and its window with it.
+        .catch((error: Error) => { if (!/Test ended|has been closed/.test(error.message)) throw error }),
     setWindowOpenHandler: (handler: (details: { url: string }) => unknown) => { this.openHandler = handler },
     toggleDevTools: () => undefined,
     on: (event: string, listener: Listener) => this.contentEvents.on(event, listener),
