@@ -73,8 +73,6 @@ export function useTray(): void {
     }))
     const timer = setInterval(refresh, REFRESH_INTERVAL)
     listeners.add(() => clearInterval(timer))
-    addEventListener('online', refresh)
-    listeners.add(() => removeEventListener('online', refresh))
     reportSession()
   })
   onBeforeUnmount(() => {

@@ -19,7 +19,3 @@ const contains = (value: DnsRecord['name'], text: string) => String(value ?? '')
 
 export const matches = (record: DnsRecord, filter: { name: string; content: string }) =>
   contains(record.name, filter.name) && contains(record.content, filter.content)
-
-/** The fields of an edit that still hold the old record's values, with those of the new one. */
-export const untouched = (edit: DnsRecord, before: DnsRecord, now: DnsRecord): Partial<DnsRecord> =>
-  Object.fromEntries((['name', 'type', 'content', 'prio', 'ttl'] as const).filter((field) => edit[field] === before[field]).map((field) => [field, now[field]]))
