@@ -204,6 +204,7 @@ test('a screen says so while it loads, and colours no status that it doesn\'t kn
 
 test('tooltips and popovers serve elements of any screen', async ({ page }) => {
   await page.goto('#/')
+  await expect(search(page)).toBeFocused()
   const cart = page.getByRole('banner').getByRole('link', { name: 'Cart' })
   await cart.hover()
   await expect(page.getByRole('tooltip')).toHaveText('Cart')
@@ -228,6 +229,7 @@ test('tooltips and popovers serve elements of any screen', async ({ page }) => {
 
 test('a tooltip goes when the pointer leaves the window', async ({ page }) => {
   await page.goto('#/')
+  await expect(search(page)).toBeFocused()
   await page.getByRole('banner').getByRole('link', { name: 'Cart' }).hover()
   await expect(page.getByRole('tooltip')).toHaveText('Cart')
   await page.mouse.move(-10, -10)

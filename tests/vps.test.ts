@@ -167,12 +167,13 @@ test('a customer who has gone back before a server was stopped sees that it is',
 test('the page follows a server until its host has run what was queued', async ({ page, portal }) => {
   let state = 'stopped'
   const { serviceInfo } = record(12)
-  portal.answer('GET vps/12', () => ({ serviceInfo: { ...serviceInfo, vps_server_status: state } }))
-  portal.answer('GET vps/12/start', { text: 'It waits in the queue.', queueId: 1 })
   const asked = () => portal.sent('GET vps/12').length
+  portal.answer('GET vps/12', () => ({ serviceInfo: { ...serviceInfo, vps_server_status: state, vps_comment: `Answer ${asked()}` } }))
+  portal.answer('GET vps/12/start', { text: 'It waits in the queue.', queueId: 1 })
   await page.clock.install()
   await page.goto('#/vps')
   await expect(page.getByRole('table')).toBeVisible()
+  await page.clock.pauseAt(Date.now() + 60_000)
   await page.goto('#/vps/12/start')
   await expect(page.getByRole('dialog')).toContainText('It waits in the queue.')
   await page.goto('#/vps/12')
@@ -180,7 +181,7 @@ test('the page follows a server until its host has run what was queued', async (
 
   const before = asked()
   await page.clock.runFor(6000)
-  await expect.poll(asked).toBe(before + 1)
+  await expect(page.getByText(`Answer ${before + 1}`)).toBeVisible()
   state = 'running'
   await page.clock.runFor(10_000)
   await expect(page.getByText('Power Status is: running')).toBeVisible()
