@@ -121,6 +121,17 @@ for (const [name, answer, status, told] of [
   })
 }
 
+test('who reads in plain words that the order was placed is asked before the next press buys a second server', async ({ page, portal }) => {
+  portal.answer('POST servers/order', 'Thank you for your order.')
+  await openConfirmation(page)
+  await button(page, 'Place Order').click()
+  await expect(page.getByRole('dialog')).toContainText('Thank you for your order.')
+  await button(page, 'Close').click()
+  await button(page, 'Place Order').click()
+  await expect(failure(page)).toContainText('it may have been placed')
+  expect(portal.sent('POST servers/order')).toHaveLength(1)
+})
+
 test('an answer without a service leads the configurator to the cart, and keeps the other form', async ({ page, portal }) => {
   portal.answer('POST servers/order', {})
   await openConfirmation(page)

@@ -1,13 +1,11 @@
-import { createPinia, setActivePinia } from 'pinia'
 import { expect, test, vi } from 'vitest'
 import { createApp, ref } from 'vue'
 import { openPopup } from './popup'
 import { usePurchase } from './usePurchase'
 
-vi.mock('@/router', async () => ({ router: { currentRoute: (await import('vue')).ref({ path: '/vps/12/buy_ip' }) } }))
+vi.mock('./useTyped', () => ({ placeOf: () => '7 /vps/12/buy_ip' }))
 vi.mock('../restoreFocus', () => ({ restoreFocus: () => undefined }))
 vi.stubGlobal('document', { activeElement: null })
-setActivePinia(createPinia())
 const app = createApp({})
 
 const outcome = { done: () => undefined, unknown: () => undefined }

@@ -10,8 +10,8 @@ import { useDraft } from './useDraft'
 const texts = reactive(new Map<string, string>())
 const interrupted = new Map<string, object>()
 
-/** No other account finds what was typed at a place. */
-function placeOf(name: string): string {
+/** No other account finds what was typed at a place, or ordered there. */
+export function placeOf(name: string): string {
   const { account_id, sessionId } = useAuthStore().user
   return [account_id ?? sessionId, router.currentRoute.value.path, name].join(' ')
 }

@@ -30,12 +30,12 @@ export function useWebsiteOrder() {
   const takeFirstOffer = () => { choice.period = offers.value[0]?.service_offer_id ?? 1 }
   watch(() => choice.packageId, takeFirstOffer)
   // A later load keeps the customer's choice, unless that offer is gone.
-  watch(offers, (now, before) => {
+  watch([offers, answer], ([now], [before, earlier]) => {
     const holds = (list: typeof now) => list.some((entry) => entry.service_offer_id === choice.period)
     if (holds(now) || (now.length === 0 && before.length === 0)) return
-    const hasEnded = step.value === 'order_confirm' && holds(before)
     takeFirstOffer()
-    if (!hasEnded) return
+    // The first answer can open the confirmation itself.
+    if (step.value !== 'order_confirm' || !earlier) return
     edit()
     void popup.info('The offer that you chose has ended. Please look at your choices again.')
   })
