@@ -44,6 +44,8 @@ router.beforeEach(async (to, from) => {
   warmRouteByLocation(to)
   return true
 })
+// Once more from the start where the session has ended while the screen was on its way: nothing would stand there.
+router.beforeResolve(({ path, fullPath }) => isPublic(path) || useAuthStore().signedIn || fullPath)
 
 // The account may name its language while a screen is on its way.
 router.afterEach((to, from) => {
