@@ -27,9 +27,12 @@ test('prices from a thousand up are read, bought at and shown as the portal writ
 
 test('an offer without its price says why nothing can be ordered', async ({ page, portal }) => {
   portal.answer('GET vps/14/slices', { vps_slices: 1, vps_cost: '6.00' })
+  const release = portal.hold('GET vps/14/slices')
   await page.goto('#/vps/14/slices')
   await page.getByRole('checkbox').check()
+  release()
   await expect(page.getByRole('alert')).toContainText('The portal names no price')
+  await expect(page.getByRole('checkbox')).toBeChecked()
   await expect(button(page, 'Change Slices')).toBeDisabled()
 })
 

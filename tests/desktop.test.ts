@@ -340,6 +340,23 @@ test('a card is charged behind a closed window, and who leaves that page by the 
   answer?.()
 })
 
+test('a card payment that ends within the program leaves no doubt', async ({ context, portal }) => {
+  await context.route('https://www.paypal.com/**', (route) => route.fulfill({ body: '' }))
+  // The page stays until the payment has ended.
+  await context.route('**/pay/cc/**', (route) => route.abort('aborted'))
+  const { page } = await startProgram(context)
+  await signIn(page, portal)
+  await page.evaluate(() => { location.hash = '#/cart' })
+  await page.getByRole('button', { name: 'Credit Card' }).click()
+  await page.getByLabel('Card Security Code').fill('123')
+  await Promise.all([page.waitForEvent('requestfailed'), page.getByRole('button', { name: 'Pay Now' }).click()])
+  await page.evaluate((address) => location.assign(address), `${places.portal}/payment_success`)
+  await expect(page.getByText('Payment Successful!')).toBeVisible()
+  await expect(page.getByRole('alertdialog')).toHaveCount(0)
+  await page.getByRole('link', { name: 'Back to Cart' }).click()
+  await expect(page.getByText('How do you want to pay?')).toBeVisible()
+})
+
 test('a second start shows the first one\'s window and ends', async ({ context }) => {
   const { electron, desktop, window } = await startProgram(context)
   window.close()

@@ -173,7 +173,7 @@ test.describe('backups', () => {
 
     const [saved] = await Promise.all([page.waitForEvent('download'), release()])
     const checksum = (bytes: Buffer) => createHash('sha256').update(bytes).digest('hex')
-    expect(checksum(readFileSync(await saved.path()))).toBe(checksum(backupArchive('www.example.com', 50_000_000)))
+    expect(checksum(readFileSync(await saved.path()))).toBe(checksum(backupArchive('www.example.com', 10_000_000)))
     await expect(large).not.toContainText('Downloading...')
     expect(portal.sent(request)).toHaveLength(1)
   })

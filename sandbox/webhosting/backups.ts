@@ -27,7 +27,7 @@ export function backupArchive(hostname: string, mediaBytes: number): Buffer {
 const backups = [
   { name: 'daily.tar', size: '200 kB', mediaBytes: 200_000 },
   { name: 'before the relaunch.tar', size: '1 MB', mediaBytes: 1_000_000 },
-  { name: 'monthly-full.tar', size: '50 MB', mediaBytes: 50_000_000 },
+  { name: 'monthly-full.tar', size: '10 MB', mediaBytes: 10_000_000 },
 ]
 
 export function websiteBackups({ api, sample }: Portal): void {

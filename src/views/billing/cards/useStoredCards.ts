@@ -53,9 +53,12 @@ export function useStoredCards() {
   const cards = computed(() => cardsOf(account.data))
   const cardAt = (wanted: number) => cards.value.find(({ index }) => index === wanted)
 
-  /** How a request names a card. The queue asks when the record is fresh: by then the card may have moved, or be gone. */
+  /**
+   * How a request names a card. The queue asks when the record is fresh: by then the card may have moved, or be gone. One with another
+   * date may be its successor, which has the same number.
+   */
   function placeNow(card: IndexedCard | undefined): number {
-    const index = card ? placeOf(cards.value, card) : null
+    const index = card && findCard(cards.value, card.card) !== null ? placeOf(cards.value, card) : null
     if (index === null) throw new Error('Your cards have changed meanwhile, so nothing was sent. Please look at them again.')
     return index
   }
@@ -150,10 +153,11 @@ export function useStoredCards() {
       const { cc_ccv2 } = verification
       const isDone = await change('verify cc', () => api.post(cardUrl(opened.value, 'verify'), { cc_ccv2 }), {
         done: goTo('verify-card'),
-        // One more press could charge the card again. "Verify" opens the step that the portal names by then.
-        unknown(failure) {
+        reload(isDone) {
+          if (isDone) return followChange()
+          // One more press could charge the card again. "Verify" opens the step that the portal names by then.
           modal.value = null
-          return popup.failure(failure)
+          return reload()
         },
       })
       if (isDone) clearVerification()

@@ -48,11 +48,14 @@ export function usePaying(due: Readonly<Ref<string | null>>, reload: () => Promi
     return isDue
   }
 
-  onScopeDispose(router.beforeResolve(({ path }) => {
+  onScopeDispose(router.beforeResolve(({ path }, from) => {
+    // After "Back" the history is at the other screen already. That of an earlier payment tells nothing of this one, and sends nothing.
+    const isBack = history.state?.current !== from.fullPath
+    const isReturn = paymentReturn.test(path)
     // The desktop's window may get a payment's end without ever leaving the program.
-    if (paymentReturn.test(path)) payment.value = 'none'
+    if (isReturn && !isBack) payment.value = 'none'
     // The screens of the other ways to pay send their request as soon as they open.
-    else if (path.startsWith('/pay/')) return pay(() => 'none')
+    if (!isReturn && path.startsWith('/pay/') && !(isBack && history.state?.isTaken)) return pay(() => 'none')
   }))
 
   // A payment that was sent by a screen before this one has ended.
