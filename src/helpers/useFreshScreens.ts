@@ -1,5 +1,5 @@
 import { onMounted, onUnmounted } from 'vue'
-import { closeQuestion } from './portal/popup'
+import { closeQuestion, popup } from './portal/popup'
 import { refreshScreens } from './portal/useLoad'
 
 /** For so long, what stood on a screen can be taken for what the portal holds. */
@@ -19,8 +19,8 @@ export function useFreshScreens(): void {
       const wasAway = Date.now() - leftAt >= freshFor
       leftAt = Infinity
       if (!wasAway) return
-      // It may name a price or a server of long ago.
-      closeQuestion()
+      // It may name a price or a server of long ago. The click that has brought the window back must not hit what lies below it.
+      if (closeQuestion()) setTimeout(popup.wait(), 500)
       refreshScreens()
     }
   }

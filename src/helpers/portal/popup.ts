@@ -88,9 +88,15 @@ function open(look: Look): Popup {
 
 const isFailure = ({ kind, icon }: Popup) => kind === 'result' && (icon === 'error' || icon === 'warning')
 
-/** The customer goes elsewhere: a question about what was on the screen must not be answered over something else. */
-export function closeQuestion(): void {
-  if (openPopup.value?.kind === 'question' && !openPopup.value.busy) openPopup.value.close()
+/**
+ * The customer goes elsewhere: a question about what was on the screen must not be answered over something else. Returns whether
+ * there was one.
+ */
+export function closeQuestion(): boolean {
+  const question = openPopup.value
+  if (question?.kind !== 'question' || question.busy) return false
+  question.close()
+  return true
 }
 
 /** Nothing goes on asking, waiting or telling. */
