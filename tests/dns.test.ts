@@ -61,7 +61,7 @@ test('a record is added, changed and deleted, and a refusal takes nothing typed 
   await button(page, 'Update Record').click()
   await expectTold(page, 'The record is updated.')
   await button(page, 'Cancel Edit').click()
-  await expect(row(page, '192.0.2.9')).toBeFocused()
+  await expect(row(page, '192.0.2.9').getByTitle('Edit DNS Records')).toBeFocused()
 
   await row(page, 'shop.').getByTitle('Delete Record').click()
   await expect(page.locator('dialog[open]')).toContainText('shop.example.org A 192.0.2.9')
