@@ -49,6 +49,25 @@ test('a user whose deletion is refused stays', async ({ page, portal }) => {
   }
 })
 
+test('a refresh that moves another user under the pointer doesn\'t get that one deleted', async ({ page, portal }) => {
+  const hold = (...names: string[]) => portal.answer('GET /apiv2', names.map((username) => ({ id: username.length, username })))
+  const remove = (name: string) => row(page, name).getByRole('button')
+  for (const id of [2, 3]) portal.answer(`DELETE ${id}`, { message: 'Deleted.' })
+  await page.clock.setFixedTime('2030-01-01T10:00:00')
+  hold('a', 'bb', 'ccc')
+  await page.goto('#/users')
+  await remove('bb').hover()
+  hold('bb', 'ccc')
+  await page.evaluate(() => dispatchEvent(new Event('online')))
+  await expect(remove('a')).toHaveCount(0)
+  await page.mouse.down()
+  await page.mouse.up()
+  await page.clock.setFixedTime('2030-01-01T10:00:01')
+  await remove('bb').click()
+  await expect(page.locator('dialog')).toContainText('User deleted')
+  expect(portal.requests.map(({ key }) => key).filter((key) => key.startsWith('DELETE'))).toEqual(['DELETE 2'])
+})
+
 for (const [request, path, refusal] of [
   ['POST register', 'add', { success: false, message: 'Not today.' }],
   ['POST register', 'add', { errors: ['Not today.'] }],
