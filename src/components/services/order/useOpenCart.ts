@@ -15,8 +15,8 @@ export function useOpenPayment() {
     // The cart lists a purchase of prepaid funds at the order's own address only.
     const tell = () => void popup.success(`Your order was placed. It can be paid in <a href="#${path}">the cart</a>.`)
     if (!isOpen()) return tell()
-    // Whatever happens on the way there, the order stands and may not look like a failed one.
-    await router.push({ path, replace }).catch(tell)
+    // Whatever happens on the way there, "Back" too, the order stands and may not look like a failed one.
+    if (await router.push({ path, replace }).catch(() => true)) tell()
   }
 }
 

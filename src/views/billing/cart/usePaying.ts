@@ -48,14 +48,18 @@ export function usePaying(due: Readonly<Ref<string | null>>, reload: () => Promi
     return isDue
   }
 
-  onScopeDispose(router.beforeResolve(({ path }, from) => {
-    // After "Back" the history is at the other screen already. That of an earlier payment tells nothing of this one, and sends nothing.
-    const isBack = history.state?.current !== from.fullPath
+  // The screen of another way to pay can be long on its way, and the customer may choose other invoices meanwhile.
+  let dueAtPress = due.value
+  onScopeDispose(router.beforeEach(() => { dueAtPress = due.value }))
+
+  onScopeDispose(router.beforeResolve(({ path, fullPath }) => {
+    // After "Back" the history is at the next screen already. That of an earlier payment tells nothing of this one, and sends nothing.
+    const isBack = history.state?.current === fullPath
     const isReturn = paymentReturn.test(path)
     // The desktop's window may get a payment's end without ever leaving the program.
     if (isReturn && !isBack) payment.value = 'none'
     // The screens of the other ways to pay send their request as soon as they open.
-    if (!isReturn && path.startsWith('/pay/') && !(isBack && history.state?.isTaken)) return pay(() => 'none')
+    if (!isReturn && path.startsWith('/pay/') && !(isBack && history.state?.isTaken)) return pay(() => 'none', { agreed: dueAtPress })
   }))
 
   // A payment that was sent by a screen before this one has ended.
