@@ -184,20 +184,23 @@ test('a reinstall keeps the system that was chosen', async ({ page, portal }) =>
   await expect(distribution).toHaveValue('ubuntu')
 })
 
-test('a reinstall where nothing is chosen still asks for the system', async ({ page, portal }) => {
-  await page.goto('#/vps/14')
-  portal.answer('GET vps/14/reinstall_os', { templates: [
-    { template_os: 'ubuntu', template_name: 'Ubuntu', template_version: '24.04', template_file: 'ubuntu-24.04' },
-  ] })
-  await page.getByRole('link', { name: 'Reinstall OS' }).click()
-  const distribution = page.getByLabel('OS Distribution')
-  await expect(distribution.getByRole('option')).toHaveText(['Ubuntu'])
-  await expect(distribution).toHaveValue('')
-  portal.sample.services.vps?.forEach((row) => { row.vps_hostname = 'renamed.example.com' })
-  await comeBackAfter(page, 61)
-  await expect(page.getByRole('main')).toContainText('renamed.example.com')
-  await expect(distribution).toHaveValue('')
-})
+for (const system of ['retired', '']) {
+  test(`a reinstall where nothing is chosen still asks for the system of a server with "${system}"`, async ({ page, portal }) => {
+    portal.sample.services.vps?.forEach((row) => { row.vps_os = system })
+    await page.goto('#/vps/14')
+    portal.answer('GET vps/14/reinstall_os', { templates: [
+      { template_os: 'ubuntu', template_name: 'Ubuntu', template_version: '24.04', template_file: 'ubuntu-24.04' },
+    ] })
+    await page.getByRole('link', { name: 'Reinstall OS' }).click()
+    const distribution = page.getByLabel('OS Distribution')
+    await expect(distribution.getByRole('option')).toHaveText(['Ubuntu'])
+    await expect(distribution).toHaveValue('')
+    portal.sample.services.vps?.forEach((row) => { row.vps_hostname = 'renamed.example.com' })
+    await comeBackAfter(page, 61)
+    await expect(page.getByRole('main')).toContainText('renamed.example.com')
+    await expect(distribution).toHaveValue('')
+  })
+}
 
 test('the keyboard stays on its link when a server offers others than before', async ({ page, portal }) => {
   const offer = (...links: string[]) => portal.answer('GET vps/12', { client_links: links.map((link) => ({ link, label: link })) })
