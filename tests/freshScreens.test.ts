@@ -290,3 +290,15 @@ test('who comes back before the network does sees what the portal holds once it 
   await page.context().setOffline(false)
   await expect(row).toContainText('renamed.org')
 })
+
+test('a refresh that the lost network left without an answer doesn\'t keep the next one from asking', async ({ page, portal }) => {
+  await page.goto('#/domains')
+  const row = page.getByRole('row').nth(1)
+  await expect(row).toContainText('example')
+  portal.answer('GET domains', () => new Promise(() => undefined))
+  await comeBackAfter(page, 61)
+  await expect.poll(() => portal.sent('GET domains')).toHaveLength(2)
+  portal.answer('GET domains', [{ domain_id: 500, domain_hostname: 'renamed.org', domain_status: 'active' }])
+  await page.evaluate(() => dispatchEvent(new Event('online')))
+  await expect(row).toContainText('renamed.org')
+})
