@@ -138,6 +138,35 @@ test('name servers that are refused with the status of a success don\'t pass for
   await expectTold(page, 'Got error The domain is locked.')
 })
 
+test('name servers that were refused stay typed, also when the registry\'s list has changed meanwhile', async ({ page, portal }) => {
+  portal.answer('PUT domains/501/nameservers', { text: 'The domain is locked.' }, { status: 400 })
+  await page.goto('#/domains/501/nameservers')
+  await nameserver(page, 1).fill('ns.example.net')
+  await button(page, 'Update').click()
+  await expectTold(page, 'The domain is locked.')
+  portal.answer('GET domains/501', {
+    serviceInfo: { domain_hostname: 'changed.example' },
+    allInfo: { attributes: { nameserver_list: [{ name: 'ns.elsewhere.example' }] } },
+  })
+  await page.evaluate(() => dispatchEvent(new Event('online')))
+  await expect(page.getByRole('main')).toContainText('changed.example')
+  await expect(nameserver(page, 1)).toHaveValue('ns.example.net')
+})
+
+test('a refusal in plain words doesn\'t pass for saved or removed', async ({ page, portal }) => {
+  for (const request of ['POST domains/500/contact', 'DELETE domains/500/dnssec']) portal.answer(request, 'The domain is locked.')
+  await page.goto('#/domains/500/contact')
+  await button(page, 'Update').click()
+  await expect(dialog(page)).toHaveText(/^\s*The domain is locked\./)
+  await confirm(page, 'Close')
+
+  await page.goto('#/domains/500/dnssec')
+  await button(page, 'Remove All DNSSEC Records').click()
+  await confirm(page, 'Yes, remove them!')
+  await expect(dialog(page)).toHaveText(/^\s*The domain is locked\./)
+  await expect(page.locator('tbody tr')).toHaveCount(1)
+})
+
 test('a name server is registered and deleted', async ({ page, portal }) => {
   await page.goto('#/domains/501/nameservers')
   await page.getByLabel('Hostname').fill('ns.example.org')

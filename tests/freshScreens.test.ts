@@ -184,20 +184,23 @@ test('a reinstall keeps the system that was chosen', async ({ page, portal }) =>
   await expect(distribution).toHaveValue('ubuntu')
 })
 
-test('a reinstall where nothing is chosen still asks for the system', async ({ page, portal }) => {
-  await page.goto('#/vps/14')
-  portal.answer('GET vps/14/reinstall_os', { templates: [
-    { template_os: 'ubuntu', template_name: 'Ubuntu', template_version: '24.04', template_file: 'ubuntu-24.04' },
-  ] })
-  await page.getByRole('link', { name: 'Reinstall OS' }).click()
-  const distribution = page.getByLabel('OS Distribution')
-  await expect(distribution.getByRole('option')).toHaveText(['Ubuntu'])
-  await expect(distribution).toHaveValue('')
-  portal.sample.services.vps?.forEach((row) => { row.vps_hostname = 'renamed.example.com' })
-  await comeBackAfter(page, 61)
-  await expect(page.getByRole('main')).toContainText('renamed.example.com')
-  await expect(distribution).toHaveValue('')
-})
+for (const system of ['retired', '']) {
+  test(`a reinstall where nothing is chosen still asks for the system of a server with "${system}"`, async ({ page, portal }) => {
+    portal.sample.services.vps?.forEach((row) => { row.vps_os = system })
+    await page.goto('#/vps/14')
+    portal.answer('GET vps/14/reinstall_os', { templates: [
+      { template_os: 'ubuntu', template_name: 'Ubuntu', template_version: '24.04', template_file: 'ubuntu-24.04' },
+    ] })
+    await page.getByRole('link', { name: 'Reinstall OS' }).click()
+    const distribution = page.getByLabel('OS Distribution')
+    await expect(distribution.getByRole('option')).toHaveText(['Ubuntu'])
+    await expect(distribution).toHaveValue('')
+    portal.sample.services.vps?.forEach((row) => { row.vps_hostname = 'renamed.example.com' })
+    await comeBackAfter(page, 61)
+    await expect(page.getByRole('main')).toContainText('renamed.example.com')
+    await expect(distribution).toHaveValue('')
+  })
+}
 
 test('the keyboard stays on its link when a server offers others than before', async ({ page, portal }) => {
   const offer = (...links: string[]) => portal.answer('GET vps/12', { client_links: links.map((link) => ({ link, label: link })) })
@@ -285,5 +288,17 @@ test('who comes back before the network does sees what the portal holds once it 
   await comeBackAfter(page, 61)
   portal.answer('GET domains', [{ domain_id: 500, domain_hostname: 'renamed.org', domain_status: 'active' }])
   await page.context().setOffline(false)
+  await expect(row).toContainText('renamed.org')
+})
+
+test('a refresh that the lost network left without an answer doesn\'t keep the next one from asking', async ({ page, portal }) => {
+  await page.goto('#/domains')
+  const row = page.getByRole('row').nth(1)
+  await expect(row).toContainText('example')
+  portal.answer('GET domains', () => new Promise(() => undefined))
+  await comeBackAfter(page, 61)
+  await expect.poll(() => portal.sent('GET domains')).toHaveLength(2)
+  portal.answer('GET domains', [{ domain_id: 500, domain_hostname: 'renamed.org', domain_status: 'active' }])
+  await page.evaluate(() => dispatchEvent(new Event('online')))
   await expect(row).toContainText('renamed.org')
 })

@@ -108,7 +108,7 @@ function client(isNo: (answer: unknown) => boolean) {
  * The same client, which never takes a page for the portal's word: one about maintenance or a gateway's time-out rejects as
  * `isUnanswered`, whatever its status. A refusal, whatever its status, rejects with the portal's answer.
  *
- * Give an answer its type with a `reader`, which takes JSON only. Where nothing is read, leave it out, or use `wordsOf`: then a
+ * Give an answer its type with a `reader`, which takes JSON only. Where nothing has to be read, leave it out: then a
  * success without JSON counts too. It resolves null when it is empty or says "ok", and else `PlainWords`.
  */
 export const api = client(isRefused)

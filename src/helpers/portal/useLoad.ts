@@ -59,7 +59,8 @@ export function useReload(subject: () => string, state: LoadState, load: () => P
     return succeeded
   }
 
-  const refresh = () => { if (isOpen() && !running) void run(true) }
+  // One that is on its way may wait for a network that is gone by now.
+  const refresh = () => { if (isOpen() && (!running || state.refreshing)) void run(true) }
 
   const stop = router.afterEach((_to, _from, failure) => {
     // The customer has changed something since these values came. A form that the next link opens waits for newer ones.

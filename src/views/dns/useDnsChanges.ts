@@ -9,11 +9,11 @@ import { useServerAction } from '@/helpers/portal/useServerAction'
 export function useDnsChanges(reload: (saved?: object) => unknown) {
   const { busy, run } = useServerAction()
 
-  const change = (request: () => Promise<{ message: string }>, body?: object) => run(request, {
+  const change = (request: () => Promise<unknown>, body?: object) => run(request, {
     log: 'api',
     reason: 'message',
     reload: (isDone) => reload(isDone ? body : undefined),
-    done: ({ message }) => popup.success(message || 'Success'),
+    done: (answer) => popup.success(wordsOf(answer).message || 'Success'),
   })
 
   return {
@@ -22,7 +22,7 @@ export function useDnsChanges(reload: (saved?: object) => unknown) {
     /** `name` tells what goes: the question covers the row that was hit. */
     async remove(path: Segment[], title: string, question: string, name: string): Promise<void> {
       const body = `<p>${question}</p><b>${escapeHtml(name)}</b>`
-      if (await popup.ask({ icon: 'error', title, body, confirm: 'Yes, Delete it.' })) await change(() => api.delete(apiUrl(path)).then(wordsOf))
+      if (await popup.ask({ icon: 'error', title, body, confirm: 'Yes, Delete it.' })) await change(() => api.delete(apiUrl(path)))
     },
   }
 }
