@@ -23,6 +23,9 @@ export interface Placement {
 
 export const tellNoPrice = () => popup.error('The portal names no price for this order, so it can\'t be placed.')
 
+/** How long the price of a confirmation holds: the window may stand open for days. */
+const priceHolds = 60 * 60_000
+
 type Telling = Pick<Outcome<unknown>, 'wait' | 'failed' | 'lead' | 'log'>
 
 /**
@@ -38,6 +41,7 @@ export function useOrderSteps(segment: string, { placed, invoices }: Placement) 
   const { busy, run, buy } = usePurchase()
   const { step, goOn, goBack } = useSteps<OrderStep>('orderform')
   const log = { failed: 'error:' }
+  let confirmedAt = 0
 
   const invoicesOf = (answer: Record<string, unknown>) => fieldsOf(listOf(numberOrText()), answer[invoices]).filter((id) => id !== '')
 
@@ -57,17 +61,25 @@ export function useOrderSteps(segment: string, { placed, invoices }: Placement) 
     check: <Answer>(order: object, read: (answer: unknown) => Answer, outcome: Outcome<Answer>, method: 'put' | 'patch' = 'put') =>
       run(() => dataApi[method](url, order).then(read), { log, changesNothing: true, ...outcome }),
 
-    place: (order: object, telling: Telling = {}) =>
-      buy(() => api.post(url, order).then(reader(mapOf(anything))), {
+    place(order: object, telling: Telling = {}): Promise<boolean> {
+      if (Date.now() - confirmedAt > priceHolds) {
+        goBack()
+        return popup.info('Your order has stood open for a while, so its price may have changed. Please continue with it once more.')
+      }
+      return buy(() => api.post(url, order).then(reader(mapOf(anything))), {
         log,
         ...telling,
         accepted: (answer) => !placed || isYes(answer[placed] ?? invoicesOf(answer).length > 0),
         finish: (answer) => leave(invoicesOf(answer)),
         done: (answer) => invoicesOf(answer).length === 0
           && popup.success(readWords(answer).message || 'The portal took your order, and named no invoice for it.'),
-      }),
+      })
+    },
 
-    confirm: () => goOn('order_confirm'),
+    confirm(): void {
+      confirmedAt = Date.now()
+      goOn('order_confirm')
+    },
     edit: goBack,
   }
 }
