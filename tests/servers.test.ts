@@ -5,6 +5,13 @@ const dialog = (page: Page) => page.getByRole('dialog').or(page.getByRole('alert
 const row = (page: Page, name: string) => page.getByRole('row', { name })
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
 
+/** In place of the customer's own, which must not come in between. */
+async function typeAddress(page: Page, ip: string): Promise<void> {
+  const field = page.getByLabel('Your IP Address')
+  await expect(field).not.toBeEmpty()
+  await field.fill(ip)
+}
+
 test('one asset is switched off by keyboard, and is off on coming back', async ({ page, portal }) => {
   await page.goto('#/servers')
   await page.getByRole('link', { name: 'atlas.example.net' }).click()
@@ -92,7 +99,7 @@ test('IPMI access is opened, a refusal replaces it, and the console learns nothi
   page.on('console', (line) => lines.push(line.text()))
   await page.goto('#/servers/80/ipmi_live')
   await expect(page.getByLabel('Asset ID')).toHaveValue('3800')
-  await page.getByLabel('Your IP Address').fill('198.51.100.7')
+  await typeAddress(page, '198.51.100.7')
   await button(page, 'Submit').click()
   await expect(page.locator('.alert-success')).toContainText('Ipmi-80-key')
   await button(page, 'Email IPMI Credentials').click()
@@ -101,7 +108,7 @@ test('IPMI access is opened, a refusal replaces it, and the console learns nothi
 
   await page.reload()
   await expect(page.locator('.alert-success')).toContainText('Ipmi-80-key')
-  await page.getByLabel('Your IP Address').fill('home')
+  await typeAddress(page, 'home')
   await button(page, 'Submit').click()
   await expect(page.locator('.alert-danger')).toHaveText('This is no IP address.')
   await expect(page.locator('.alert-success')).toBeHidden()
@@ -115,7 +122,7 @@ test('IPMI access is opened, a refusal replaces it, and the console learns nothi
 test('access that was opened stays, however late the portal knows of it', async ({ page, portal }) => {
   portal.answer('GET servers/80/ipmi_live', { text: 'Live access is closed.' })
   await page.goto('#/servers/80/ipmi_live')
-  await page.getByLabel('Your IP Address').fill('198.51.100.7')
+  await typeAddress(page, '198.51.100.7')
   await button(page, 'Submit').click()
   await expect(page.locator('.alert-success')).toContainText('Ipmi-80-key')
   await page.getByRole('link', { name: 'Back', exact: true }).click()
@@ -126,7 +133,7 @@ test('access that was opened stays, however late the portal knows of it', async 
 test('after an IPMI request without an answer, the access is what the portal says, if it says anything', async ({ page, portal }) => {
   const access = page.locator('.alert-success')
   const open = async (ip: string) => {
-    await page.getByLabel('Your IP Address').fill(ip)
+    await typeAddress(page, ip)
     await button(page, 'Submit').click()
   }
   await page.goto('#/servers/80/ipmi_live')
@@ -152,7 +159,7 @@ for (const status of [200, 500]) {
   test(`an IPMI refusal without a text (${status}) is told, and the form stays`, async ({ page, portal }) => {
     portal.answer('POST servers/80/ipmi_live', {}, { status })
     await page.goto('#/servers/80/ipmi_live')
-    await page.getByLabel('Your IP Address').fill('198.51.100.7')
+    await typeAddress(page, '198.51.100.7')
     await button(page, 'Submit').click()
     await expect(page.getByRole('alertdialog')).toContainText('gave no reason')
     await expect(page.getByLabel('Your IP Address')).toHaveValue('198.51.100.7')
