@@ -1,8 +1,7 @@
 import type { Page } from '@playwright/test'
-import { signIn } from '../sandbox'
 import { fieldsOf } from '../src/helpers/portal/fieldsOf'
 import { type AccountRecord, cardShape } from '../src/stores/accountRecord'
-import { expect, test, type TestPortal } from './portal'
+import { expect, holdFiles, signInAgain, test, type TestPortal } from './portal'
 
 const dialog = (page: Page, name?: string) => page.getByRole('dialog', { name }).or(page.getByRole('alertdialog', { name }))
 const balance = (page: Page) => page.locator('section', { hasText: 'Balance & Invoice Info' })
@@ -774,11 +773,7 @@ test.describe('the same invoices aren\'t paid in two ways at once', () => {
 
   test('when the screen of another way was still on its way', async ({ page, portal }) => {
     await openCards(page, portal)
-    let release = () => {}
-    await page.route('**/Pay-*.js', async (route) => {
-      await new Promise<void>((resolve) => { release = resolve })
-      await route.continue()
-    })
+    const release = await holdFiles(page, '**/Pay-*.js')
     const asked = page.waitForRequest('**/Pay-*.js')
     await prepay(page).click()
     await asked
@@ -988,11 +983,7 @@ test.describe('a cart that stands open while the portal goes on', () => {
   test('nothing is sent for an invoice that was left out while the screen of the payment was on its way', async ({ page, portal }) => {
     portal.sample.funds = 100
     await openCart(page, portal)
-    let release = () => {}
-    await page.route('**/Pay-*.js', async (route) => {
-      await new Promise<void>((resolve) => { release = resolve })
-      await route.continue()
-    })
+    const release = await holdFiles(page, '**/Pay-*.js')
     const asked = page.waitForRequest('**/Pay-*.js')
     await page.getByRole('link', { name: 'PrePay' }).click()
     await asked
@@ -1006,9 +997,7 @@ test.describe('a cart that stands open while the portal goes on', () => {
     // "Back" leads to a screen that a sign-in has opened.
     portal.sample.sessions.clear()
     await page.goto('#/backups')
-    await page.locator('#loginname').fill(signIn.login)
-    await page.locator('#loginpassword').fill(signIn.password)
-    await page.keyboard.press('Enter')
+    await signInAgain(page)
     await expect(page.getByRole('button', { name: 'Print' })).toBeVisible()
     await openCart(page, portal)
     await page.reload()
@@ -1133,11 +1122,7 @@ test('nothing is due for an invoice of $0.00, and it says so', async ({ page, po
 })
 
 test('PayPal says what it waits for', async ({ page, portal }) => {
-  let release = () => {}
-  await page.route('**/sdk/js*', async (route) => {
-    await new Promise<void>((resolve) => { release = resolve })
-    await route.continue()
-  })
+  const release = await holdFiles(page, '**/sdk/js*')
   await openCart(page, portal, { country: '' })
   await page.getByRole('link', { name: 'Please add it to your contact info.' }).click()
   await page.getByLabel('Country').selectOption('US')

@@ -1,6 +1,5 @@
 import type { Page } from '@playwright/test'
-import { signIn } from '../sandbox'
-import { expect, test, type TestPortal } from './portal'
+import { expect, holdFiles, signInAgain, test, type TestPortal } from './portal'
 
 const signInForm = (page: Page) => page.getByRole('textbox', { name: 'Password' })
 
@@ -40,12 +39,6 @@ test('an expired session leads to the sign-in page and is forgotten', async ({ p
   await expect(page).toHaveURL(/#\/login$/)
   expect(await page.evaluate(() => [localStorage.getItem('sessionId'), localStorage.getItem('user')])).toEqual([null, null])
 })
-
-const signInAgain = async (page: import('@playwright/test').Page) => {
-  await page.locator('#loginname').fill(signIn.login)
-  await page.locator('#loginpassword').fill(signIn.password)
-  await page.keyboard.press('Enter')
-}
 
 test('whoever followed a link with an ended session lands there after signing in', async ({ page, portal }) => {
   portal.sample.sessions.clear()
@@ -209,9 +202,7 @@ test('a screen whose code doesn\'t arrive leaves the one before and a word about
 })
 
 test('an address that changes while the first screen is on its way is followed', async ({ page }) => {
-  let release = () => {}
-  const released = new Promise<void>((resolve) => { release = resolve })
-  await page.route('**/assets/ViewVps-*.js', (route) => released.then(() => route.continue()))
+  const release = await holdFiles(page, '**/assets/ViewVps-*.js')
   const asked = page.waitForRequest('**/assets/ViewVps-*.js')
   await page.goto('#/vps/12', { waitUntil: 'commit' })
   await asked
@@ -222,9 +213,7 @@ test('an address that changes while the first screen is on its way is followed',
 })
 
 test('a session that ends while a screen is on its way leaves the sign-in page, and no empty one', async ({ page, portal }) => {
-  let release = () => {}
-  const released = new Promise<void>((resolve) => { release = resolve })
-  await page.route('**/assets/Affiliate-*.js', (route) => released.then(() => route.continue()))
+  const release = await holdFiles(page, '**/assets/Affiliate-*.js')
   const endSession = portal.hold('GET search')
   portal.sample.sessions.clear()
   await page.goto('#/login')

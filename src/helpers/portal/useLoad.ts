@@ -59,15 +59,16 @@ export function useReload(subject: () => string, state: LoadState, load: () => P
     return succeeded
   }
 
-  // One that is on its way may wait for a network that is gone by now.
-  const refresh = () => { if (isOpen() && (!running || state.refreshing)) void run(true) }
+  /** A refresh that is on its way may wait for a network that is gone by now, so another load takes its place. */
+  const mayLoad = () => isOpen() && (!running || state.refreshing)
+  const refresh = () => { if (mayLoad()) void run(true) }
 
   const stop = router.afterEach((_to, _from, failure) => {
     // The customer has changed something since these values came. A form that the next link opens waits for newer ones.
     const isOutdated = changesSeen !== changeCount()
     if (isOutdated) loaded.value = false
     const isOpenAlready = isNavigationFailure(failure, NavigationFailureType.duplicated)
-    if (isOutdated || (isOpenAlready && problem.value)) void nextTick(() => { if (isOpen() && (!running || state.refreshing)) void reload() })
+    if (isOutdated || (isOpenAlready && problem.value)) void nextTick(() => { if (mayLoad()) void reload() })
     else if (isOpenAlready) refresh()
   })
   const own = { subject, reload, refresh }

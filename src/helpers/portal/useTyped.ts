@@ -35,7 +35,7 @@ export function useSending() {
   const place = `${sessionTurn.value} ${placeOf('')}`
   return {
     isSending: computed(() => underWay.has(place)),
-    async follow<Answer>(request: Promise<Answer>): Promise<Answer> {
+    follow<Answer>(request: Promise<Answer>): Promise<Answer> {
       underWay.add(place)
       return request.finally(() => underWay.delete(place))
     },

@@ -11,13 +11,9 @@ export const usePaymentsStore = defineStore('payments', {
     uncertain: false,
   }),
   actions: {
-    async follow<Outcome>(payment: Promise<Outcome>): Promise<Outcome> {
+    follow<Outcome>(payment: Promise<Outcome>): Promise<Outcome> {
       this.underWay++
-      try {
-        return await payment
-      } finally {
-        this.underWay--
-      }
+      return payment.finally(() => this.underWay--)
     },
   },
 })

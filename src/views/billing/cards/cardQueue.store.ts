@@ -26,13 +26,9 @@ export const useCardQueue = defineStore('cardQueue', {
       return answer
     },
 
-    async follow<Outcome>(change: Promise<Outcome>): Promise<Outcome> {
+    follow<Outcome>(change: Promise<Outcome>): Promise<Outcome> {
       this.changes++
-      try {
-        return await change
-      } finally {
-        this.changes--
-      }
+      return change.finally(() => this.changes--)
     },
 
     /** Lets the account's record follow a change. */
