@@ -47,7 +47,6 @@ export const welcomeEmail = (texts = englishTexts) => ({
 
 /** Opens the service's own control panel, signed in: in the program's place, or in the system's browser from the desktop. */
 export const controlPanel = {
-  repeats: true,
   run: (context: LinkContext) => perform(() => request(context).then(reader({ location: '' })), {
     changesNothing: true,
     log: { failed: 'error:' },
