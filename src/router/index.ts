@@ -90,6 +90,9 @@ export function takeRequest(): boolean {
   return true
 }
 
+/** What the page's place in the history held when the page started. A reload keeps it. */
+export const startState: { isPaying?: boolean } | null = history.state
+
 /** Whether the page has started with the open address. A link on any web page can lead there. */
 export let isStart = true
 router.afterEach((_to, from) => { isStart = from === START_LOCATION })
