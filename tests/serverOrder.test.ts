@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test'
+import type { ServerOrderConfig } from '../src/views/servers/configurator/orderConfig'
 import { accessFindings } from './accessibility'
 import { expect, test, type TestPortal } from './portal'
 
@@ -120,6 +121,25 @@ for (const [name, answer, status, told] of [
     await expect(button(page, 'Place Order')).toBeEnabled()
   })
 }
+
+test('a part that was sold a moment ago isn\'t offered again on the way back', async ({ page, portal }) => {
+  await page.goto('#/servers/order')
+  const answered = page.waitForResponse(/cpu=/)
+  await select(page, 'Entry E4').click()
+  const offer: ServerOrderConfig = await (await answered).json()
+  await page.getByLabel('Los Angeles').check()
+  await button(page, 'Continue').click()
+  await hostname(page).fill('new.example.com')
+  await agree(page).check()
+  portal.answer('POST servers/order', { message: 'Los Angeles is full.' }, { status: 400 })
+  portal.answer('GET servers/order', { ...offer, regions: offer.regions.filter(({ region_name }) => region_name !== 'Los Angeles') })
+  await button(page, 'Place Order').click()
+  await expect(failure(page)).toContainText('Los Angeles is full.')
+  await button(page, 'Close').click()
+  await button(page, 'Back').click()
+  await expect(page.getByRole('dialog')).toContainText('isn\'t offered any more')
+  await expect(page.getByLabel('Los Angeles')).toHaveCount(0)
+})
 
 test('who reads in plain words that the order was placed is asked before the next press buys a second server', async ({ page, portal }) => {
   portal.answer('POST servers/order', 'Thank you for your order.')

@@ -111,6 +111,19 @@ test('a server is confirmed only at costs that the portal names', async ({ page,
   await expect(next(page)).toBeEnabled()
 })
 
+test('a form that a confirmation of hours ago leads back to shows the price of now', async ({ page, portal }) => {
+  await open(page)
+  await page.getByLabel('Root Password').fill(password)
+  await next(page).click()
+  await agree(page).check()
+  portal.answer('GET vps/order', { vpsSliceKvmLCost: 9, templates: { kvm: { ubuntu: { 'ubuntu-24.04-lts': '24.04 LTS' } } } })
+  await page.clock.setFixedTime(await page.evaluate(() => Date.now()) + 2 * 3_600_000)
+  await place(page).click()
+  await expect(dialog(page)).toContainText('its price may have changed')
+  await page.keyboard.press('Escape')
+  await expect(row(page, 'Total')).toContainText('$9.00')
+})
+
 test.describe('in French', () => {
   test.use({ locale: 'fr' })
 
@@ -199,6 +212,23 @@ test('an order is placed only when the portal says so, and without its word nobo
     await page.keyboard.press('Escape')
     await expect(page).toHaveURL(/#\/qs\/order$/)
   }
+})
+
+test('a rapid-deploy server that was sold a moment ago isn\'t offered again on the way back', async ({ page, portal }) => {
+  await page.goto('#/qs/order')
+  await page.getByText('AMD EPYC 7443P').click()
+  await next(page).click()
+  portal.answer('POST qs/order', { success: false, message: 'This server was sold a moment ago.' })
+  portal.answer('GET qs/order', { server_details: { 118: { cpu: 'Intel Xeon', cost: '$89.00' } }, qs_id: 118, templates: {} })
+  await place(page).click()
+  await expect(dialog(page)).toContainText('sold a moment ago')
+  await page.keyboard.press('Escape')
+  await page.getByRole('button', { name: 'Edit' }).click()
+  await expect(page.getByRole('alert')).toContainText('Please choose another one.')
+  await expect(next(page)).toBeDisabled()
+  await page.getByText('Intel Xeon').click()
+  await next(page).click()
+  await expect(row(page, 'Total')).toContainText('$89.00')
 })
 
 test('an order that names its invoices is placed, also without the flag', async ({ page, portal }) => {

@@ -74,7 +74,7 @@ export function usePackageOrder(module: string, rules: Rules) {
   const { preferred, offered = buyable, wait, body = (choice) => choice, validates = true, adoptsCoupon = true, log } = rules
   const { url, step, agreedTo, busy, check, place, confirm, edit } = useOrderSteps(module, rules)
 
-  const { answer, problem, reload } = useAnswer(url, reader(orderOptions), { wait, log: log && { failed: log.options } })
+  const { answer, problem, isCurrent, reload } = useAnswer(url, reader(orderOptions), { wait, log: log && { failed: log.options } })
   const options = computed(() => answer.value ?? fieldsOf(orderOptions))
   const packageId = ref(0)
   const coupon = useCoupon(module)
@@ -119,6 +119,7 @@ export function usePackageOrder(module: string, rules: Rules) {
     loaded: computed(() => answer.value !== null),
     /** Why they haven't. */
     problem,
+    isCurrent,
     reload,
     packages,
     packageId,

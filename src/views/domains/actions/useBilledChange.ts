@@ -11,7 +11,7 @@ import type { Outcome } from '@/helpers/portal/useServerAction'
 interface Change extends Pick<Outcome<unknown>, 'ask' | 'wait' | 'failed'> {
   /** `text` stands in where the portal says nothing. */
   success: { title: string; text: string; confirm?: string }
-  /** Whether the customer goes on to the payment page that the answer names. */
+  /** Whether it costs money: the customer then goes on to the payment page that the answer names. */
   pays?: boolean
 }
 

@@ -70,7 +70,8 @@ test('the order holds the form values as they came or were chosen, and the drive
 })
 
 test('newer prices leave the choice as it is, unless a part of it is gone', () => {
-  const chosen = addDrive(choose(start(), 'memory', 1), lff)
+  // The portal's own default for RAID is in no list.
+  const chosen = addDrive(choose(start({ values: { raid: 77 } }), 'memory', 1), lff)
   expect(totalCost(chosen)).toBe(133)
   const dearer = config()
   const memory = dearer.config_li.memory_li['34']?.['1']
@@ -78,4 +79,9 @@ test('newer prices leave the choice as it is, unless a part of it is gone', () =
   expect(repriced(chosen, dearer)).toEqual({ ...chosen, configLi: dearer.config_li })
   delete dearer.config_li.memory_li['34']?.['1']
   expect(repriced(chosen, dearer)).toBeNull()
+
+  const regions = [{ region_id: 2, region_name: 'East' }, { region_id: 9, region_name: 'West' }]
+  const inWest = choose({ ...start(), regions }, 'region', 9)
+  expect(repriced(inWest, { ...config(), regions })).toEqual(inWest)
+  expect(repriced(inWest, { ...config(), regions: regions.slice(0, 1) })).toBeNull()
 })

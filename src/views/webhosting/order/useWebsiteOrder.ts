@@ -17,7 +17,7 @@ export function useWebsiteOrder() {
   const choice = reactive<WebsiteChoice>({ packageId: popularPlan, period: 1, hostname: '' })
   const coupon = useCoupon('webhosting')
 
-  const { answer } = useAnswer(url, reader(orderOptions), { wait: 'Please wait!' })
+  const { answer, isCurrent } = useAnswer(url, reader(orderOptions), { wait: 'Please wait!' })
   // Only at first: a later load must not take back what the customer has chosen.
   watch(answer, (given) => {
     if (given && given.website !== '') choice.packageId = given.website
@@ -47,6 +47,7 @@ export function useWebsiteOrder() {
     isKnownStep: computed(() => ['', 'order_form', 'order_confirm'].includes(options.value.step)),
     agreedTo,
     busy,
+    isCurrent,
     options,
     choice,
     coupon,
