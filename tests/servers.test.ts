@@ -119,10 +119,14 @@ test('IPMI access is opened, a refusal replaces it, and the console learns nothi
   expect(lines.join('\n')).not.toMatch(/Ipmi-80-key|203\.0\.113|Rack-secret/)
 })
 
-test('access that was opened stays, however late the portal knows of it', async ({ page, portal }) => {
+test('access that was opened stays, however late the portal knows of it, and mailing the credentials shows none', async ({ page, portal }) => {
   portal.answer('GET servers/80/ipmi_live', { text: 'Live access is closed.' })
   await page.goto('#/servers/80/ipmi_live')
   await typeAddress(page, '198.51.100.7')
+  await button(page, 'Email IPMI Credentials').click()
+  await expect(dialog(page)).toContainText('Success')
+  await expect(page.locator('.alert-success')).toHaveCount(0)
+  await page.keyboard.press('Escape')
   await button(page, 'Submit').click()
   await expect(page.locator('.alert-success')).toContainText('Ipmi-80-key')
   await page.getByRole('link', { name: 'Back', exact: true }).click()
