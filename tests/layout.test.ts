@@ -203,6 +203,20 @@ test('a screen says so while it loads, and colours no status that it doesn\'t kn
   }
 })
 
+test('what only the search box or the tray loads isn\'t said beside the heading', async ({ page, portal }) => {
+  await page.addInitScript(() => {
+    const lent = ['updateVpsList', 'updateAuthStatus', 'updateVpsLoadingState', 'onNavigate'].map((name) => [name, () => undefined])
+    Object.assign(window, { api: { ...Object.fromEntries(lent), onRefreshVpsList: (refresh: () => void) => Object.assign(window, { refresh }) } })
+  })
+  for (const request of ['GET search', 'GET vps']) portal.hold(request)
+  await page.goto('#/vps/12')
+  await expect(page.getByRole('main')).toContainText('web1.example.com')
+  await expect.poll(() => portal.sent('GET vps')).toHaveLength(1)
+  await page.evaluate('refresh()')
+  await expect.poll(() => portal.sent('GET vps')).toHaveLength(2)
+  await expect(page.getByText('Loading...')).toHaveCount(0)
+})
+
 test('tooltips and popovers serve elements of any screen', async ({ page }) => {
   await page.goto('#/')
   await expect(search(page)).toBeFocused()

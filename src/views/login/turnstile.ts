@@ -21,11 +21,12 @@ export function loadTurnstileScript(): Promise<Turnstile | null> {
     const script = document.createElement('script')
     script.src = `${settings.turnstileScript}?render=explicit`
     script.async = true
-    script.onload = () => resolve(window.turnstile ?? null)
-    script.onerror = () => {
-      script.remove()
-      loading = null
-      resolve(null)
+    script.onload = script.onerror = () => {
+      if (!window.turnstile) {
+        script.remove()
+        loading = null
+      }
+      resolve(window.turnstile ?? null)
     }
     document.head.append(script)
   })
