@@ -165,7 +165,6 @@ for (const [purchase, order] of [['buy_ip', 'Place Order'], ['buy_hd_space', 'Co
 for (const [screen, early, late, send] of [
   ['vps/14/slices', 'vps/14/slices', 'vps/14', 'Change Slices'],
   ['vps/14/buy_hd_space', 'vps/14/buy_hd_space', 'vps/14', 'Confirm Order'],
-  ['vps/14/setup_vnc', 'vps/14', 'account', 'Grant Access'],
   ['domains/500/whois', 'domains/500/whois', 'domains/500', 'Disable and Cancel Whois Privacy'],
 ] as const) {
   test(`${screen} sends nothing before ${late} has told what it shows`, async ({ page, portal }) => {
