@@ -14,7 +14,7 @@ async function fetchBackup(url: string) {
   const parts: Blob[] = []
   const answer = await dataApi.get(url, (response) => takeArchive(response, (part) => parts.push(part)))
   const archive = new Blob(parts, { type: 'application/x-tar' })
-  // It says why there is none.
+  // In place of an archive, the answer says why there is none.
   if (archive.size === 0) throw answer
   return { name: reader({ name: '' })(answer).name, archive }
 }
