@@ -532,6 +532,23 @@ test.describe('the right card pays', () => {
     await payWithShownCard(page)
   })
 
+  for (const moment of ['before', 'during']) {
+    test(`after a visit elsewhere, with a choice answered ${moment} it, also while the account is on its way`, async ({ page, portal }) => {
+      await openCards(page, portal)
+      const answer = page.waitForResponse('**/payment_method')
+      const release = portal.hold('POST billing/payment_method')
+      await page.getByRole('radio', { name: '0005' }).check()
+      if (moment === 'before') await Promise.all([answer, release()])
+      await page.goto('#/backups')
+      await expect(page.getByRole('button', { name: 'Print' })).toBeVisible()
+      await Promise.all([answer, release()])
+      portal.hold('GET account')
+      await page.goto('#/cart')
+      await page.getByRole('button', { name: 'Credit Card' }).click()
+      await expect(page.getByRole('radio', { name: '0005' })).toBeChecked()
+    })
+  }
+
   for (const [outcome, status, card] of [['accepted', 200, '0005'], ['refused', 500, '1111']] as const) {
     test(`after a visit elsewhere that was shorter than the way of a choice that is ${outcome}`, async ({ page, portal }) => {
       if (status === 500) portal.answer('POST billing/payment_method', { message: 'Try again.' }, { status })
