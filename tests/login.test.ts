@@ -251,6 +251,13 @@ test('who signs up to confirm an address types the mailed code at once', async (
   await expect(email(page)).toBeFocused()
 })
 
+test('who has typed the address of the sign-in in capitals comes home all the same', async ({ page }) => {
+  await page.goto('#/LOGIN')
+  await fillSignIn(page)
+  await page.keyboard.press('Enter')
+  await expect(page).toHaveURL(/#\/$/)
+})
+
 test('the sign-up opens with a closing slash too', async ({ page }) => {
   await page.goto('#/signup/')
   await expect(button(page, 'Create Account')).toBeVisible()

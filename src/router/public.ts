@@ -3,7 +3,8 @@ import type { RouteRecordRaw } from 'vue-router'
 /** The first path segments that open without a session. */
 const publicPages = ['/login', '/login_old', '/register', '/signup', '/sudo', '/logout']
 
-export const isPublic = (path: string): boolean => publicPages.includes(`/${path.split('/')[1]}`)
+/** However it is spelled: the router takes capitals too. */
+export const isPublic = (path: string): boolean => publicPages.includes(`/${path.toLowerCase().split('/')[1]}`)
 
 // One loader for both addresses: the page stays, with all that was typed, on the way between them.
 const login = () => import('@/views/Login.vue')
