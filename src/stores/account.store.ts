@@ -2,7 +2,7 @@ import { defineStore } from 'pinia'
 import { apiUrl } from '@/helpers/portal/apiUrl'
 import { unreadable } from '@/helpers/portal/failure'
 import { api } from '@/helpers/portal/fetchWrapper'
-import { anything, fieldsOf, listOf, mapOf, optional, reader, truthy } from '@/helpers/portal/fieldsOf'
+import { anything, fieldsOf, listOf, mapOf, optional, PlainWords, reader, truthy } from '@/helpers/portal/fieldsOf'
 import { resolveAppLocale, setAppLocale } from '@/i18n'
 import { loadCurrentMessages } from '@/router'
 import { settings } from '@/settings'
@@ -82,11 +82,16 @@ export const useAccountStore = defineStore('account', {
       if (name && name !== auth.user.name) auth.update({ name })
     },
 
-    /** What a form saves of the record: a value that nobody has told or typed could switch something off. */
-    toSave<Fields extends Partial<AccountRecord>>(form: Fields): Partial<Fields> {
-      const body: Partial<Fields> = { ...form }
-      for (const name of this.untold) if (Reflect.get(form, name) === Reflect.get(this.data, name)) Reflect.deleteProperty(body, name)
-      return body
+    /** Saves what a form holds of the record. What the customer hasn't touched goes along, and must not take anything back. */
+    async save(url: string, form: () => Partial<AccountRecord>): Promise<unknown> {
+      // Another tab may just have changed it.
+      if (this.refreshing) await this.load()
+      const body = { ...form() }
+      // A value that nobody has told or typed could switch something off.
+      for (const name of this.untold) if (Reflect.get(body, name) === Reflect.get(this.data, name)) Reflect.deleteProperty(body, name)
+      const answer = await api.post(url, body)
+      if (!(answer instanceof PlainWords)) this.accept(body)
+      return answer
     },
 
     register(user: Record<string, unknown>): Promise<string> {
