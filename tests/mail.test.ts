@@ -6,12 +6,6 @@ const rowsOf = (page: Page, table: string) => page.getByRole('group', { name: ta
 const dialogWith = (page: Page, text: string) => page.locator('dialog[open]', { hasText: text })
 const queries = (portal: TestPortal, key: string) => portal.requests.filter((sent) => sent.key === key).map((sent) => sent.keyWithQuery.slice(key.length + 1))
 const busy = [{ message: 'The database is busy.' }, { status: 500 }] as const
-/** Runs in the page. */
-function countLines(cell: Element): number {
-  const text = document.createRange()
-  text.selectNodeContents(cell)
-  return text.getClientRects().length
-}
 const hostile = '<img src=x><b>bold</b>'
 
 test('a relay is ordered with a coupon, as it was typed, and is active once its invoice is paid', async ({ page, portal }) => {
@@ -359,7 +353,12 @@ test('beside long addresses, the whole response of a logged mail is in sight, an
     await page.setViewportSize({ width, height: 1500 })
     await page.goto('#/mail/30/log')
     await expect(page.getByRole('cell', { name: response })).toBeInViewport({ ratio: 1 })
-    expect(await page.getByRole('cell', { name: '255.255.255.255' }).evaluate(countLines)).toBe(1)
+    const lines = await page.getByRole('cell', { name: '255.255.255.255' }).evaluate((cell) => {
+      const text = document.createRange()
+      text.selectNodeContents(cell)
+      return text.getClientRects().length
+    })
+    expect(lines).toBe(1)
   }
 })
 
