@@ -220,5 +220,13 @@ test('the cart lets nobody edit an address that may be out of date', async ({ pa
   await expect(edit).toBeDisabled()
   release()
   await edit.click()
-  await expect(page.getByRole('dialog').getByLabel('Address')).toHaveValue('9 New Street')
+  const form = page.getByRole('dialog')
+  await expect(form.getByLabel('Address')).toHaveValue('9 New Street')
+
+  // Another tab changes it while the form is open.
+  await form.getByLabel('City').fill('Typed')
+  Object.assign(portal.sample.account, { phone: '+1 555 0199' })
+  await page.evaluate(() => dispatchEvent(new Event('online')))
+  await expect(form.getByLabel('Phone')).toHaveValue('+1 555 0199')
+  await expect(form.getByLabel('City')).toHaveValue('Typed')
 })

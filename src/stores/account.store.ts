@@ -7,7 +7,7 @@ import { resolveAppLocale, setAppLocale } from '@/i18n'
 import { loadCurrentMessages } from '@/router'
 import { settings } from '@/settings'
 import { type AccountRecord, accountRecord } from './accountRecord'
-import { loadState, loader, takeFields } from '@/helpers/portal/loader'
+import { loadState, loader, patiently, takeFields } from '@/helpers/portal/loader'
 import { useAuthStore } from './auth.store'
 import { useUsersStore } from './users.store'
 
@@ -40,6 +40,8 @@ export const useAccountStore = defineStore('account', {
     ...loadState(),
     /** Whether `data` is the customer's own record. Nothing may be saved from it before. */
     isLoaded: false,
+    /** Whether `data` is from the newest load: that isn't on its way any more, and hasn't failed. */
+    isCurrent: false,
     data: fieldsOf(accountRecord),
     /** The fields of `data` that the portal hasn't told: initial values stand in for them. */
     untold: [] as string[],
@@ -55,13 +57,14 @@ export const useAccountStore = defineStore('account', {
   actions: {
     /** Never rejects: resolves false when the account can't be had, and `error` then says why. The record before stays. */
     load(): Promise<boolean> {
+      this.isCurrent = false
       return loadAccount(this, apiUrl(['account']), (answer) => {
         const { data, oauthproviders, oauthconfig, oauthadapters } = readAccount(answer)
         if (!data) throw unreadable()
         const told = reader({ data: mapOf(anything) })(answer).data
         this.untold = Object.keys(data).filter((name) => (told[name] ?? null) === null)
         takeFields(this, companions, answer)
-        Object.assign(this, { data, isLoaded: true, oAuthProviders: oauthproviders, oAuthConfig: oauthconfig, oAuthAdapters: oauthadapters })
+        Object.assign(this, { data, isLoaded: true, isCurrent: true, oAuthProviders: oauthproviders, oAuthConfig: oauthconfig, oAuthAdapters: oauthadapters })
         this.nameCustomer()
         setAppLocale(resolveAppLocale(data.locale))
         void loadCurrentMessages()
@@ -84,8 +87,8 @@ export const useAccountStore = defineStore('account', {
 
     /** Saves what a form holds of the record. What the customer hasn't touched goes along, and must not take anything back. */
     async save(url: string, form: () => Partial<AccountRecord>): Promise<unknown> {
-      // Another tab may just have changed it.
-      if (this.refreshing) await this.load()
+      // Another tab may have changed it.
+      if (!this.isCurrent) await patiently(this.load())
       const body = { ...form() }
       // A value that nobody has told or typed could switch something off.
       for (const name of this.untold) if (Reflect.get(body, name) === Reflect.get(this.data, name)) Reflect.deleteProperty(body, name)

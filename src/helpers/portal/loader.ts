@@ -2,6 +2,7 @@ import { changeCount } from './changes'
 import { consoleLine, type ConsoleLines } from './consoleLine'
 import { dataApi } from './fetchWrapper'
 import { reader, type Shape } from './fieldsOf'
+import { forThisSession } from './session'
 
 /** The address to GET, or another request that changes nothing. Null asks for nothing, and drops what is under way. */
 export type Request = string | { method: 'post' | 'put'; url: string; body?: object } | null
@@ -48,6 +49,12 @@ export function loader(lines?: ConsoleLines) {
     const own: Promise<boolean> = exchange.then((answer) => end(() => take(answer)), (failure: unknown) => end(() => { throw failure }))
     return newest = own
   }
+}
+
+/** Waits for a load, but for some seconds only: no button may stay dead because the portal hangs. Resolves false then, too. */
+export function patiently(load: Promise<boolean>): Promise<boolean> {
+  const patience = new Promise<false>((resolve) => { setTimeout(resolve, 5000, false) })
+  return forThisSession(Promise.race([load, patience]))
 }
 
 /** Reads an answer into a store, and only the fields of its shape: a further one could replace `loading` or an action. */
