@@ -119,6 +119,7 @@ test('the click that brings the window back to a question doesn\'t go through to
   await expect(page.locator('#below')).not.toBeChecked()
   await page.clock.runFor(500)
   await expect(page.locator('dialog.popup')).toHaveCount(0)
+  await expect(page.getByRole('status')).toHaveText('The question was closed, as it may be out of date. Nothing was sent.')
   await page.mouse.click(690, 450)
   await expect(page.locator('#below')).toBeChecked()
 })
