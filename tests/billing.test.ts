@@ -139,6 +139,8 @@ test.describe('a payment through a gateway', () => {
     await expect(page.getByRole('alertdialog')).toContainText('Pay with your prepaid funds?')
     await expect(page).toHaveURL(/#\/cart/)
     expect(portal.sent(`GET pay/prepay/${labels}`)).toHaveLength(0)
+    // Nothing is paid before the cart has told what is due.
+    await expect(page.getByText('How do you want to pay?')).toBeVisible()
     await page.getByRole('alertdialog').getByRole('button', { name: 'Pay' }).click()
     await expect(page.getByText('Returned from payment.')).toBeVisible()
     expect(portal.sent(`GET pay/prepay/${labels}`)).toHaveLength(1)
