@@ -95,7 +95,7 @@ export function takeRequest(): boolean {
 export const startState: { isPaying?: boolean } | null = history.state
 
 /** Whether the page has started with the open address. A link on any web page can lead there. */
-export let isStart = true
+let isStart = true
 router.afterEach((_to, from) => { isStart = from === START_LOCATION })
 
 /**
