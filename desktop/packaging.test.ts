@@ -35,7 +35,7 @@ test.each([
   const { status, stderr } = spawnSync(process.execPath, [resolve('scripts/checkSettings.mjs')], { cwd, env: { ...process.env, ...environment }, encoding: 'utf8' })
   expect(stderr.match(/VITE_PORTAL_URL|UPDATE_FEED/g) ?? []).toEqual(missing)
   expect(status).toBe(missing.length > 0 ? 1 : 0)
-}, 30_000)
+})
 
 test('the shell is built with the page\'s settings', async () => {
   const folder = deployment(`VITE_PORTAL_URL=${portal}`)
@@ -47,7 +47,7 @@ test('the shell is built with the page\'s settings', async () => {
   })
   await builder.buildApp()
   expect(readFileSync(join(folder, 'main/index.cjs'), 'utf8').includes(portal)).toBe(true)
-}, 30_000)
+})
 
 test.each([
   'runAsNode: false',

@@ -199,7 +199,7 @@ test('a license that was moved isn\'t moved back by a form that opens before its
 
 test('a reinstall offers the system that the server has by now', async ({ page, portal }) => {
   await page.goto('#/vps/14')
-  await expect(page.getByText('Power Status is:')).toBeVisible()
+  await expect(page.getByText('Power Status is: stopped')).toBeVisible()
   await page.goto('#/vps')
   await expect(page.getByText('Power Status is:')).toBeHidden()
   Object.assign(portal.sample.services.vps?.find(({ vps_id }) => vps_id === 14) ?? {}, { vps_os: 'ubuntu-24.04-lts' })

@@ -61,4 +61,4 @@ test('in every language, the terms of an order name the provider\'s own sender o
     return !terms.includes('billing@host.example') || terms.includes('@vantorellix')
   })
   expect(others).toEqual([])
-}, 60_000)
+})
