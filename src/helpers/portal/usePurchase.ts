@@ -47,9 +47,18 @@ export function usePurchase(offer?: { isCurrent: Readonly<Ref<boolean>> }) {
         throw failure
       }
     }
+    async function finish(answer: Answer): Promise<void> {
+      // Until the cart stands, a reload leads back to this screen, where nothing tells of the order.
+      orders.set(place, sessionTurn.value)
+      try {
+        await outcome.finish?.(answer)
+      } finally {
+        orders.delete(place)
+      }
+    }
     if (busy.value || closed.value) return false
     if (orders.has(place) && !(await popup.ask(again))) return false
-    return run(send, outcome)
+    return run(send, { ...outcome, finish })
   }
 
   return { busy, closed, run, buy }
