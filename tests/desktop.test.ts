@@ -367,6 +367,8 @@ test('the doubt about a closed payment page stands until the customer closes it,
   await page.waitForURL('https://gateway.test/pay')
   window.close()
   await expect(doubt).toContainText('Nobody can tell')
+  // Only what has loaded is loaded again.
+  await expect(page.getByText('4711')).toBeVisible()
 
   portal.sample.sessions.clear()
   await page.evaluate(() => dispatchEvent(new Event('online')))

@@ -28,6 +28,8 @@ test('a sub-screen that opens is in sight', async ({ page }) => {
 
 test('an order\'s confirmation and a form that opens below a list are in sight', async ({ page }) => {
   await page.goto('#/websites/order')
+  // Behind the wait dialog no field takes what is typed.
+  await expect(page.getByRole('row', { name: 'Total' })).toBeVisible()
   await page.getByLabel('Domain Name').fill('example.org')
   await page.getByRole('button', { name: 'Continue' }).click()
   await expect(page.getByRole('button', { name: 'Place Order' })).toBeVisible()
