@@ -277,7 +277,7 @@ test('rapid-deploy servers are operated alike', async ({ page, portal }) => {
 
   portal.answer('GET qs/41/stop', { message: 'The host is busy.' }, { status: 503 })
   await page.goto('#/qs/41/stop')
-  await expect(page.getByRole('alertdialog')).toContainText('Got error The host is busy.')
+  await expect(page.getByRole('alertdialog', { name: 'Rapid Deploy Servers 41 Stop' })).toContainText('Got error The host is busy.')
   await page.goto('#/qs/41/cancel')
   await expect(page.getByRole('button', { name: 'Continue' })).toBeVisible()
   await expect(page.getByRole('heading', { name: 'QuickServer Information' })).toBeVisible()
