@@ -217,11 +217,17 @@ test('a session whose account can\'t be loaded refers nobody to the customer 0',
   await expect(page.locator('#affiliateinput')).toHaveValue('')
 })
 
-test('a link with an ended session leaves nothing of it behind', async ({ page }) => {
+test('a link with an ended session says so, leaves nothing of it behind, and takes no address away that was asked for', async ({ page }) => {
+  await page.goto('#/logout')
+  await page.goto('#/backups/5')
+  await expect(page).toHaveURL(/#\/login$/)
   await page.goto('#/sudo/ended-session')
+  await expect(page.getByRole('alert')).toContainText('Your session has ended.')
   await expect(page).toHaveURL(/#\/login$/)
   await expect(signInForm(page)).toBeVisible()
   expect(await page.evaluate(() => [localStorage.getItem('sessionId'), localStorage.getItem('user')])).toEqual([null, null])
+  await signInAgain(page)
+  await expect(page).toHaveURL(/#\/backups\/5$/)
 })
 
 test('a broken record of the signed-in user doesn\'t keep the page from starting', async ({ page }) => {
