@@ -96,7 +96,7 @@ export const test = base.extend<Fixtures, { site: Site }>({
   signedIn: [true, { option: true }],
 
   site: [async ({}, use) => {
-    if (!existsSync('dist/index.html')) throw new Error('There is no built page: run "npm run build" first.')
+    if (!existsSync('dist/index.html')) throw new Error('There is no built page: run "npm run build:test" first.')
     const app = new Hono()
     const server = createServer(getRequestListener(app.fetch))
     await new Promise<void>((resolve) => server.listen(0, '127.0.0.1', resolve))
