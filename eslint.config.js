@@ -34,6 +34,8 @@ export default tseslint.config(
       '@typescript-eslint/no-explicit-any': 'error',
       '@typescript-eslint/no-non-null-assertion': 'error',
       '@typescript-eslint/no-dynamic-delete': 'off',
+      // On Windows, text fields take no typing after the browser's own boxes.
+      'no-alert': 'error',
       'no-console': 'off',
       // Markup from the portal reaches the page through SafeHtml alone.
       'vue/no-v-html': 'error',

@@ -23,6 +23,9 @@ test('a customer orders a server with a coupon and sees one price all the way to
   await page.getByRole('button', { name: 'DirectAdmin' }).click()
   await page.getByLabel('Slices').selectOption('3')
   await page.getByLabel('Hostname').fill('shop.example.com')
+  await page.getByLabel('Root Password').fill('weak')
+  // The box of rules would cover the field's own note.
+  await expect(page.locator('#pr-box')).toHaveCount(0)
   await page.getByLabel('Root Password').fill(password)
   await page.getByLabel('Coupon Code').pressSequentially('SAVE20')
   await expect(row(page, 'Coupon Discount')).toContainText('20% Off')
