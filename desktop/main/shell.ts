@@ -46,9 +46,8 @@ export function startShell(electron: Platform, updater: Updater, places: Places)
   }
 
   /** From a page outside the program, before that one has led back by itself. The program tells the doubt. */
-  function endPage(window: ShellWindow, end: PageEnd): void {
-    const isSwitch = window.webContents.getURL().startsWith(`${places.portal}/view_server?`)
-    state.endOfPage = end === 'closed' && isSwitch ? 'switchClosed' : end
+  function endPage(window: ShellWindow, end: PageEnd['end']): void {
+    state.endOfPage = { end, isPayment: !state.outsidePage.startsWith(`${places.portal}/view_server?`) }
     loadProgram(window)
   }
 
@@ -62,6 +61,7 @@ export function startShell(electron: Platform, updater: Updater, places: Places)
     if (route === null && isOutsideAddress(event.url)) {
       // A mail or a phone number opens in another program, and this window stays.
       state.isOutsideLoading = event.url.startsWith('http')
+      if (state.isOutsideLoading) state.outsidePage = event.url
       return
     }
     event.preventDefault()

@@ -16,7 +16,9 @@ export const createState = () => ({
   awaitedRoute: '',
   /** A page outside the program is loading in its window, and may be charging a card. */
   isOutsideLoading: false,
-  /** How such a page ended, which the program hasn't told yet. */
+  /** The last such page, also while the window still shows the program. */
+  outsidePage: '',
+  /** How it ended, which the program hasn't told yet. */
   endOfPage: null as PageEnd | null,
 })
 
