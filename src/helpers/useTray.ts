@@ -78,7 +78,8 @@ export function useTray(): void {
     listeners.add(api.onNavigate(openRoute))
     listeners.add(api.onRefreshVpsList(() => void fetchVpsList()))
     listeners.add(api.onPageEnded?.(({ end, isPayment }) => {
-      if (isPayment) usePaymentsStore().uncertain = true
+      // A server's switch doesn't settle the payment before it.
+      if (isPayment || sessionStorage.getItem('isPaying') === 'true') usePaymentsStore().uncertain = true
       void tellEnd(end)
     }))
     const timer = setInterval(refresh, REFRESH_INTERVAL)
