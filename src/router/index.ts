@@ -91,9 +91,6 @@ export function takeRequest(): boolean {
   return true
 }
 
-/** What the page's place in the history held when the page started. A reload keeps it. */
-export const startState: { isPaying?: boolean } | null = history.state
-
 /** Whether the page has started with the open address. A link on any web page can lead there. */
 let isStart = true
 router.afterEach((_to, from) => { isStart = from === START_LOCATION })
