@@ -11,7 +11,9 @@ export interface ApiError {
 export const unreadable = () => new SyntaxError('unreadable answer')
 
 /** There was no connection, or no answer that can be read: nobody can tell whether the portal has acted. */
-export const isUnanswered = (failure: unknown): boolean => failure instanceof TypeError || failure instanceof SyntaxError
+export const isUnanswered = (failure: unknown): boolean =>
+  // The last is Firefox's, for an answer that was cut off when the page was left.
+  failure instanceof TypeError || failure instanceof SyntaxError || failure instanceof DOMException
 
 /** A request that changes nothing simply fails: of a missing answer only the reason stays, and no doubt. */
 export const plainFailure = (failure: unknown): unknown => (isUnanswered(failure) ? apiError(failure) : failure)

@@ -51,6 +51,12 @@ test.each([['<h1>Maintenance</h1>', 200], ['upstream timed out', 504], ['{"text"
   await expect(api.post(url)).rejects.toSatisfy(isUnanswered)
 })
 
+test('nor is one that was cut off when the page was left', async () => {
+  const body = new ReadableStream({ start: (answer) => answer.error(new DOMException('The operation was aborted.', 'AbortError')) })
+  vi.stubGlobal('fetch', async () => new Response(body))
+  await expect(api.post(url)).rejects.toSatisfy(isUnanswered)
+})
+
 const signIn = () => keepSession(() => ({ sessionId: 's', apiKey: null, user: {}, logout: async () => undefined }))
 
 test('a refusal without words leads to the sign-in, but not whoever is there', async () => {
