@@ -397,7 +397,10 @@ test('an additional address is on offer while the server has room for it', async
 })
 
 test('a change of slices needs a confirmation, and costs what is shown, after another one too', async ({ page, portal }) => {
+  const release = portal.hold('GET vps/14/slices')
   await page.goto('#/vps/14/slices')
+  await expect(page.getByRole('slider')).toBeDisabled()
+  release()
   await expect(page.getByText('3/16 Slices')).toBeVisible()
   await page.getByLabel('Slices', { exact: true }).fill('2')
   await expect(page.getByLabel('Updated VPS Cost ($)')).toHaveValue('12.00')
