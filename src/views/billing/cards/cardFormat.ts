@@ -31,6 +31,8 @@ export const withFullYear = (date: string): string => date.replace(/^(\d\d)\/(\d
 export function formatTyped(event: Event, format: Format): string {
   const field = event.target
   if (!(field instanceof HTMLInputElement)) return ''
+  // Written anew while they are composed, digits would double.
+  if (event instanceof InputEvent && event.isComposing) return field.value
   const deleting = event instanceof InputEvent && event.inputType.startsWith('delete')
   const { text, caret } = format(field.value, field.selectionStart ?? field.value.length, deleting)
   if (text !== field.value) field.value = text
