@@ -27,6 +27,7 @@ interface Terms {
 export function usePaying(due: Readonly<Ref<string | null>>, reload: () => Promise<boolean>) {
   const payments = usePaymentsStore()
   const { uncertain } = storeToRefs(payments)
+  payments.recall()
   const session = sessionTurn.value
   const isOpen = useIsOpen()
   const payment = ref<Payment>('none')
