@@ -262,6 +262,7 @@ test('a session whose account can\'t be loaded refers nobody to the customer 0',
 
 test('a link with an ended session says so, leaves nothing of it behind, and takes no address away that was asked for', async ({ page }) => {
   await page.goto('#/logout')
+  await expect(signInForm(page)).toBeVisible()
   await page.goto('#/backups/5')
   await expect(page).toHaveURL(/#\/login$/)
   await page.goto('#/sudo/ended-session')
