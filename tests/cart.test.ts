@@ -1046,17 +1046,20 @@ test.describe('the same invoices aren\'t paid in two ways at once', () => {
     await expect(prepay(page)).toBeHidden()
   })
 
-  test('after signing in again while prepaid funds are spent', async ({ page, portal }) => {
-    await openCart(page, portal)
-    portal.hold('GET pay/prepay/SERVICEvps13,SERVICEvps12')
-    await prepay(page).click()
-    await expect.poll(() => payments(portal)).toHaveLength(1)
-    await page.getByRole('banner').getByRole('button', { name: 'Log Out' }).click()
-    await signInAgain(page)
-    await page.getByRole('link', { name: 'Cart' }).first().click()
-    await expect(page.getByRole('alert')).toContainText('Check your invoices before paying again.')
-    await expect(prepay(page)).toBeHidden()
-  })
+  for (const reloads of [false, true]) {
+    test(`after signing in again${reloads ? ' on a page that was reloaded' : ''} while prepaid funds are spent`, async ({ page, portal }) => {
+      await openCart(page, portal)
+      portal.hold('GET pay/prepay/SERVICEvps13,SERVICEvps12')
+      await prepay(page).click()
+      await expect.poll(() => payments(portal)).toHaveLength(1)
+      await page.getByRole('banner').getByRole('button', { name: 'Log Out' }).click()
+      if (reloads) await page.reload()
+      await signInAgain(page)
+      await page.getByRole('link', { name: 'Cart' }).first().click()
+      await expect(page.getByRole('alert')).toContainText('Check your invoices before paying again.')
+      await expect(prepay(page)).toBeHidden()
+    })
+  }
 
   test('by an approval in PayPal\'s window after the cart was left', async ({ page, portal }) => {
     await page.goto('#/backups')

@@ -9,6 +9,10 @@ interface AlertMessage {
 
 export const useAlertStore = defineStore('alert', {
   state: () => ({ alert: null as AlertMessage | null }),
+  getters: {
+    /** Each message stands in an element of its own: a screen reader speaks the same words again only when they come anew. */
+    key: ({ alert }) => Symbol(alert?.message),
+  },
   actions: {
     success(message: string) {
       this.alert = { message, type: 'alert-success' }

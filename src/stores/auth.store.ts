@@ -60,7 +60,8 @@ function storedUser(): SessionUser {
 
 /** Whoever signs out in one tab leaves nothing of theirs in the others, each of which may have a session of its own. */
 const signOuts = new BroadcastChannel('signOuts')
-const ownerOf = ({ account_id, sessionId }: SessionUser) => account_id ?? sessionId
+/** Whose session it is. One that a link has opened names no account at first. */
+export const ownerOf = ({ account_id, sessionId }: SessionUser) => account_id ?? sessionId
 
 export const useAuthStore = defineStore('auth', {
   state: () => ({
@@ -177,7 +178,7 @@ export const useAuthStore = defineStore('auth', {
       })
     },
 
-    /** At once: what is private must not wait for a slow portal. */
+    /** At once: what is private must not wait for a slow portal. Where it is the customer's own wish, it holds for every tab. */
     endSession(isWish = true) {
       if (isWish) signOuts.postMessage(ownerOf(this.user))
       fetchWrapper.getNoLogout(apiUrl(['logout'])).catch((failure: unknown) => console.log(apiError(failure)))
