@@ -75,6 +75,13 @@ test('on a phone that lies on its side the bar of an order doesn\'t cover what i
   expect(firstLine).toBe('TEXTAREA')
 })
 
+test('on a phone that lies on its side the price stays in sight while the customer chooses', async ({ page }) => {
+  await page.setViewportSize({ width: 760, height: 360 })
+  await page.goto('#/vps/order')
+  await page.getByLabel('Slices').selectOption('4')
+  await expect(page.getByText('Total $24.00').getByRole('status')).toBeInViewport({ ratio: 1 })
+})
+
 test('an open tip goes with its screen and with scrolling', async ({ page }) => {
   await page.goto('#/domains/order/sample.com/register')
   const tip = page.locator('.popover.hint')

@@ -248,6 +248,6 @@ keepSession(() => {
 })
 
 signOuts.onmessage = ({ data }) => {
-  const { signedIn, user, expire } = useAuthStore()
-  if (signedIn && data === ownerOf(user)) void expire()
+  const { signedIn, user, logout } = useAuthStore()
+  if (signedIn && data === ownerOf(user)) void logout(false)
 }
