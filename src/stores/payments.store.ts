@@ -25,8 +25,13 @@ export const usePaymentsStore = defineStore('payments', {
       sessionStorage.removeItem(note)
     },
     follow<Outcome>(payment: Promise<Outcome>): Promise<Outcome> {
+      const note = ownPlace('payment')
       this.underWay++
-      return payment.finally(() => this.underWay--)
+      return payment.finally(() => {
+        this.underWay--
+        // What ended the session may have been the portal's refusal of this very payment.
+        sessionStorage.removeItem(note)
+      })
     },
   },
 })
