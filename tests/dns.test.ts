@@ -72,7 +72,7 @@ test('a record is added, changed and deleted, and a refusal takes nothing typed 
 })
 
 test('the edit row works on a copy, outlasts the filters and sends its record whole', async ({ page, portal }) => {
-  const odd = { id: '2', name: 'Odd.example', type: 'HTTPS', content: '1 .', prio: null, ttl: 300, auth: true }
+  const odd = { id: '2', name: 'Odd.example', type: 'HTTPS', content: '1  .', prio: null, ttl: 300, auth: true }
   portal.answer('GET dns/41', [{ id: 1, name: 'www.example', type: 'A', content: '192.0.2.1', prio: 0, ttl: 60 }, odd])
   portal.answer('POST dns/41/2', { message: [{ text: 'Kept.' }] })
   await page.goto('#/dns/41')
@@ -80,6 +80,7 @@ test('the edit row works on a copy, outlasts the filters and sends its record wh
   await box(page, 'Content').fill('never sent')
   await page.getByLabel('Name:').fill('oDD')
   await expect(page.locator('tbody tr')).toHaveCount(2)
+  expect(await row(page, 'Odd.').innerText()).toContain(odd.content)
   await edit(page, 'Odd.')
   await expect(page.locator('tbody tr')).toHaveCount(1)
   await page.getByLabel('Name:').fill('')
@@ -90,7 +91,7 @@ test('the edit row works on a copy, outlasts the filters and sends its record wh
   await button(page, 'Update Record').click()
   await expectTold(page, 'Kept.')
   expect(portal.sent('POST dns/41/2')).toEqual([{ ...odd, content: '2 .' }])
-  await expect(box(page, 'Content')).toHaveValue('1 .')
+  await expect(box(page, 'Content')).toHaveValue(odd.content)
   await button(page, 'Add Record').click()
   expect(await accessFindings(page)).toEqual([])
 
