@@ -295,6 +295,7 @@ test('a browser that keeps passwords is told whose each is, also that of a serve
     'vps/order': 'server.example.com',
     'qs/order': /^Rapid Deploy Server \d+$/,
     'tickets/new': 'root',
+    'websites/300/migration': 'Current Web Host',
     'vps/14/restore': signIn.login,
   }
   for (const [address, owner] of Object.entries(owners)) {
