@@ -292,6 +292,7 @@ test('a browser that keeps passwords is told whose each is, also that of a serve
   const owners = {
     'account/pass': signIn.login,
     'vps/18/change_root_password': 'VPS 18',
+    'vps/18/reinstall_os': 'VPS 18',
     'vps/order': 'server.example.com',
     'qs/order': /^Rapid Deploy Server \d+$/,
     'tickets/new': 'root',
