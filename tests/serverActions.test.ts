@@ -289,11 +289,12 @@ for (const link of ['reinstall_os', 'restore']) {
 }
 
 test('a browser that keeps passwords is told whose each is, also that of a server without a name', async ({ page }) => {
+  // No two neighbours are alike: the screen before may still stand.
   const owners = {
     'account/pass': signIn.login,
     'vps/18/change_root_password': 'VPS 18',
-    'vps/18/reinstall_os': 'VPS 18',
     'vps/order': 'server.example.com',
+    'vps/18/reinstall_os': 'VPS 18',
     'qs/order': /^Rapid Deploy Server \d+$/,
     'tickets/new': 'root',
     'websites/300/migration': 'Current Web Host',
