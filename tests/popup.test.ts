@@ -171,7 +171,7 @@ test('in the portal\'s markup nothing loads or leads to a page of the portal tha
     `<a href="${switchOff}">Off</a>`, `<a href="${portal.origin}${switchOff}#/invoices">Off</a>`, `<map><area href="${switchOff}"></map>`,
   ]
   const harmless = ['/pdf.php?choice=view_invoice&id=10', '/image_proxy.php?port=7&graph_start=1', '/terms', 'https://www.vantorellix.example/?page=2']
-  const links = harmless.map((href) => `<a href="${href}">${href}</a>`).join(' ')
+  const links = harmless.map((href) => `<a download href="${href}">${href}</a>`).join(' ')
   portal.answer('GET backups/5/cancel', { text: `${harmful.join('')}${links}<img alt="" src="/image_proxy.php?port=7">` }, { status: 400 })
   await page.goto('#/backups/5/cancel')
   const graph = page.waitForResponse('**/image_proxy.php?port=7')
@@ -180,7 +180,7 @@ test('in the portal\'s markup nothing loads or leads to a page of the portal tha
   await graph
   expect(await dialog(page).getByRole('link').evaluateAll((found) => found.map((link) => link.getAttribute('href'))))
     .toEqual(harmless.map((href) => new URL(href, portal.origin).href))
-  expect(await dialog(page).innerHTML()).not.toContain('ipmi_power')
+  expect(await dialog(page).innerHTML()).not.toMatch(/ipmi_power|download/)
   expect(portal.sent('GET /view_server')).toEqual([])
 })
 

@@ -265,17 +265,19 @@ test('of two links with a session id the last one counts, also after "Back"', as
   expect(await page.evaluate(() => localStorage.getItem('sessionId'))).toBe('newer-session')
 })
 
-test('a late account leads nobody away from the screen that was opened since', async ({ page, portal }) => {
+test('a late account leads nobody away from the screen that was opened since, nor takes its failure away', async ({ page, portal }) => {
+  portal.answer('GET backups', { message: 'Busy' }, { status: 500 })
   await page.goto('#/')
   await expect(page.getByRole('heading', { name: 'Dashboard' })).toBeVisible()
   const release = portal.hold('GET account')
   await page.goto('#/sudo/sample-session')
   await expect(page.getByText('redirecting to home')).toBeVisible()
   await page.goto('#/backups')
-  await expect(page.getByRole('table')).toBeVisible()
+  await expect(page.getByRole('alert')).toContainText('Busy')
   release()
   await expect(page.locator('.user-panel')).toContainText('Sample Customer')
   await expect(page).toHaveURL(/#\/backups$/)
+  await expect(page.getByRole('alert')).toContainText('Busy')
 })
 
 test('a session whose account can\'t be loaded refers nobody to the customer 0', async ({ page, portal }) => {
