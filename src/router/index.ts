@@ -80,7 +80,11 @@ export function tellMissingScreen(failure: unknown, retry: () => unknown): void 
   console.error(failure)
   useAlertStore().error(missingScreen, retry)
 }
-router.onError((failure, to) => tellMissingScreen(failure, () => router.push(to.fullPath).catch(() => undefined)))
+router.onError((failure, { path, query, hash }, from) => {
+  // The history is ahead of the screen where the address wasn't chosen in the page. To try it again is no choice of what it does.
+  const state = { replaced: history.state?.current !== from.fullPath }
+  tellMissingScreen(failure, () => router.push({ path, query, hash, state }).catch(() => undefined))
+})
 
 /**
  * Whether the customer has just asked for the open address. The answer is yes only once for a history entry: coming back
