@@ -236,6 +236,8 @@ test('a restart that is chosen while the program comes back from a payment page 
   await expect(page.getByText('Pay')).toBeVisible()
 
   const start = await holdFiles(context, '**/assets/index-*.js')
+  // The choice overtakes the screen that the program starts with.
+  await holdFiles(context, '**/assets/ClientHome-*.js')
   window.close()
   await expect.poll(() => window.webContents.getURL()).toBe(places.page)
   desktop.choose('VPS Servers', server, 'Reboot Server')
