@@ -81,9 +81,13 @@ export function tellMissingScreen(failure: unknown, retry: () => unknown): void 
   useAlertStore().error(missingScreen, retry)
 }
 router.onError((failure, { path, query, hash }, from) => {
-  // The history is ahead of the screen where the address wasn't chosen in the page. To try it again is no choice of what it does.
-  const state = { replaced: history.state?.current !== from.fullPath }
-  tellMissingScreen(failure, () => router.push({ path, query, hash, state }).catch(() => undefined))
+  // The history is ahead of the screen where the address wasn't chosen in the page. To try it again is no choice of what it does, and no
+  // new request where the customer has come back to it.
+  const { current, isTaken } = history.state ?? {}
+  const state = current === from.fullPath ? {} : { replaced: true, isTaken }
+  // The history may be back in step when a further try fails: then that would count as a choice.
+  const retry = () => router.push({ path, query, hash, state }).catch(() => useAlertStore().error(missingScreen, retry))
+  tellMissingScreen(failure, retry)
 })
 
 /**
