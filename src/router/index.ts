@@ -97,6 +97,8 @@ router.onError((failure, { path, query, hash }, from) => {
 export function takeRequest(): boolean {
   if (history.state?.isTaken) return false
   history.replaceState({ ...history.state, isTaken: true }, '')
+  // Firefox drops an entry's state when its address is opened once more. The router then restores it from here.
+  router.options.history.state.isTaken = true
   return true
 }
 
