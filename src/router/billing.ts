@@ -8,7 +8,7 @@ export const billingRoutes: RouteRecordRaw = {
   meta: { i18n: ['billing'] },
   children: [
     { path: 'cart/:invoices?', component: () => import('@/views/billing/Cart.vue') },
-    // In other letters, "prepay" would pass for a way that only leads on.
+    // "Prepay" would pass for a gateway, and nobody would be asked before it pays.
     { path: `pay/:method(${gateways.join('|')})/:invoices/:done(done)?`, sensitive: true, component: () => import('@/views/billing/Pay.vue'), meta: { acts: true } },
     { path: 'payment_success', component: () => import('@/views/billing/PaymentSuccess.vue') },
     { path: 'order_needs_payment/:invoices', component: () => import('@/views/billing/OrderNeedsPayment.vue') },

@@ -161,7 +161,7 @@ export const useAuthStore = defineStore('auth', {
       if (!this.signedIn) this.returnUrl ??= returnUrl
       // Whoever has gone on meanwhile stays there.
       else if (isPublic(router.currentRoute.value.path)) await returnTo(returnUrl)
-      // It may be the account of whoever has sent the link, who would get a card that is added there. What has failed meanwhile stays told.
+      // The account may belong to whoever has sent the link: a card that is added there would be theirs. A failure in the banner stays.
       const { account_lid } = this.user
       if (this.sessionId === sessionId && account_lid && !useAlertStore().alert) useAlertStore().info(`A link has signed you in as ${account_lid}.`)
     },

@@ -8,7 +8,10 @@ export type Segment = Value | readonly Value[]
 /** A name without a value is left out. */
 export type Query = Record<string, Value | null | undefined>
 
-/** Any other could lead to another resource, where even a GET can act: browsers resolve dots, servers decode names and fill in braces. */
+/**
+ * Whether a name can only lead to its own resource; at another, even a GET can act. Browsers resolve dots, and servers may decode a name
+ * or fill in what stands in braces.
+ */
 export const namesSomething = (segment: string): boolean => !['', '.', '..'].includes(segment) && !/[/\\&%{]/.test(segment)
 
 function encodeSegment(segment: Segment): string {
