@@ -81,7 +81,7 @@ export function tellMissingScreen(failure: unknown, retry?: () => unknown): void
   useAlertStore().error(missingScreen, retry)
 }
 router.onError((failure, { path, fullPath, meta }) => {
-  // What acts waits for a new choice: the address may come from elsewhere, or the customer may have chosen other invoices since.
+  // What acts within a session waits for a new choice: the address may come from elsewhere, or the customer may have chosen other invoices since.
   const retry = meta.acts && !isPublic(path) ? undefined : () => router.push(fullPath).catch(() => undefined)
   tellMissingScreen(failure, retry)
 })
