@@ -15,9 +15,6 @@ declare global {
   }
 }
 
-/** The window can be hidden for weeks, and the servers change meanwhile. */
-const REFRESH_INTERVAL = 5 * 60_000
-
 const endWords = { unopened: 'couldn\'t be opened', closed: 'was closed' }
 
 /** Keeps the tray's menu up to date and opens what is chosen there. Does nothing in a plain browser. */
@@ -82,8 +79,6 @@ export function useTray(): void {
       if (isPayment || sessionStorage.getItem('isPaying') === 'true') usePaymentsStore().uncertain = true
       void tellEnd(end)
     }))
-    const timer = setInterval(refresh, REFRESH_INTERVAL)
-    listeners.add(() => clearInterval(timer))
     reportSession()
   })
   onBeforeUnmount(() => {

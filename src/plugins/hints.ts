@@ -47,7 +47,7 @@ function open(owner: HTMLElement, className: string, role: string, parts: HTMLEl
   // The browser's top layer lies over open dialogs too.
   box.popover = 'manual'
   document.body.append(box)
-  box.showPopover()
+  box.showPopover?.()
   const around = owner.getBoundingClientRect()
   const { width, height } = box.getBoundingClientRect()
   const left = around.left + (around.width - width) / 2
