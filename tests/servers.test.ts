@@ -47,6 +47,27 @@ test('the power menu names its machine where a narrow window has scrolled the na
   await expect(page.locator(':popover-open').getByText('node2.atlas.example.net')).toBeInViewport({ ratio: 1 })
 })
 
+test('the power menu stays by its machine where the browser doesn\'t place it', async ({ page }) => {
+  await page.addInitScript(() => {
+    CSS.supports = () => false
+    const styles = new CSSStyleSheet()
+    styles.replaceSync('[popover] { position-area: none !important; position-try: none !important }')
+    document.adoptedStyleSheets = [styles]
+  })
+  await page.setViewportSize({ width: 400, height: 700 })
+  await page.goto('#/servers/80', { waitUntil: 'networkidle' })
+  const toggle = row(page, 'node2').getByRole('button', { name: 'Toggle Dropdown' })
+  await toggle.click()
+  await expect(page.locator(':popover-open').getByText('Soft Reboot')).toBeInViewport({ ratio: 1 })
+
+  await page.evaluate(() => scrollBy({ top: 100, behavior: 'instant' }))
+  await expect.poll(() => toggle.evaluate((button) => {
+    const { top, right, bottom } = button.getBoundingClientRect()
+    const menu = button.nextElementSibling?.getBoundingClientRect()
+    return menu && Math.abs(menu.right - right) + Math.min(Math.abs(menu.top - bottom), Math.abs(menu.bottom - top))
+  })).toBeLessThan(5)
+})
+
 test('the next server shows nothing of the one before, and only what it has', async ({ page, portal }) => {
   await page.goto('#/servers/80')
   await expect(row(page, 'node2')).toBeVisible()

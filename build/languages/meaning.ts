@@ -1,7 +1,7 @@
 import type { Fault, Language } from './language.ts'
 import { essence } from './letters.ts'
 
-/** Opposites and neighbouring choices, by group: who takes one for the other stops a server, or loses a domain. */
+/** Opposites and neighbouring choices, by group: whoever takes one for the other stops a server, or loses a domain. */
 const choices: [group: string, ...sets: string[]][] = [
   ['common.buttons', 'cancel delete edit save', 'add remove', 'enable disable', 'start stop restart', 'prev next', 'back next'],
   ['common.buttons', 'download upload', 'login logOut', 'login signUp'],

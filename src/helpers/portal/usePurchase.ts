@@ -23,8 +23,8 @@ const again: Question = {
 
 /**
  * `useServerAction` for a screen that sells something. `offer` is what `useAnswer` gives for its price: while that may be
- * about to change, it is `closed`, and `buy` sends nothing. Nobody buys anything twice unawares: who leaves before the answer
- * and comes back finds the screen busy, and after a lost answer `buy` asks about that first.
+ * about to change, it is `closed`, and `buy` sends nothing. Nobody buys anything twice unawares: whoever leaves before the
+ * answer and comes back finds the screen busy, and after a lost answer `buy` asks about that first.
  */
 export function usePurchase(offer?: { isCurrent: Readonly<Ref<boolean>> }) {
   const { busy: running, run } = useServerAction()

@@ -27,7 +27,7 @@ export function usePagedRows<Row extends object>(
   const sorted = computed(() => sortRows(found.value, sort.value.key, { descending: sort.value.descending, missingLast: true, natural }))
   const { page, pageCount, shown } = usePages(() => sorted.value, () => pageSize.value)
 
-  // Not when the rows are loaded anew: who reads a page stays on it.
+  // Not when the rows are loaded anew: whoever reads a page stays on it.
   watch([search, pageSize], () => {
     page.value = 1
   })
