@@ -38,6 +38,18 @@ test('a zone is added once, opened and deleted', async ({ page, portal }) => {
   await expect(row(page, 'new.example')).toBeHidden()
 })
 
+test('all zones are printed, however early', async ({ page, portal }) => {
+  portal.answer('GET dns', Array.from({ length: 700 }, (_, id) => ({ id, name: `zone${id}.example` })))
+  await page.addInitScript(() => {
+    window.requestAnimationFrame = () => 0
+    window.print = () => { document.title = `${document.querySelectorAll('[title^="Delete this Domain"]').length} printed` }
+  })
+  await page.goto('#/dns')
+  await row(page, 'zone1.example').waitFor()
+  await button(page, 'Print').click()
+  await expect(page).toHaveTitle('700 printed')
+})
+
 test('a record is added, changed and deleted, and a refusal takes nothing typed away', async ({ page, portal }) => {
   await page.goto('#/dns/42')
   await button(page, 'Add Record').click()

@@ -31,6 +31,8 @@ test('a customer orders storage for a year with a coupon', async ({ page, portal
   await enterCoupon(page, 'save20')
   await next(page).click()
 
+  // What takes the focus is what a screen reader says.
+  await expect(page.getByRole('group', { name: 'Order Summary' })).toBeFocused()
   const bill = page.getByRole('table')
   await expect(bill).toContainText('Storage 1 TB')
   await expect(bill).toContainText('12 Month(s)')

@@ -21,7 +21,7 @@ test('the end of a request closes its own wait dialog and no question asked sinc
   release()
   await (await answer).finished()
   await confirm(page).click()
-  await expect(dialog(page)).toHaveText(/The service is canceled/)
+  await expect(dialog(page).getByRole('status')).toHaveText(/The service is canceled/)
 })
 
 test('a question keeps the keyboard, is not confirmed by Enter where that does harm, and gives the focus back', async ({ page, portal }) => {

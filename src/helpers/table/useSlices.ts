@@ -1,10 +1,10 @@
-import { onScopeDispose, shallowRef, watch } from 'vue'
+import { nextTick, onScopeDispose, shallowRef, watch } from 'vue'
 
 const firstSlice = 60
 
 /**
  * Hands a long list over in slices, the first at once and one more with every frame, so that a screen stands in an
- * instant and answers clicks while the rest is drawn. `drawAll` brings the rest at once, for printing.
+ * instant and answers clicks while the rest is drawn. `drawAll` brings the rest at once, and so does `print`.
  */
 export function useSlices<Row>(rows: () => readonly Row[], furtherSlices = 400) {
   const slices = shallowRef<Row[][]>([])
@@ -35,6 +35,12 @@ export function useSlices<Row>(rows: () => readonly Row[], furtherSlices = 400) 
     dropRest()
   }
 
+  async function print(): Promise<void> {
+    drawAll()
+    await nextTick()
+    window.print()
+  }
+
   watch(
     rows,
     () => {
@@ -51,5 +57,5 @@ export function useSlices<Row>(rows: () => readonly Row[], furtherSlices = 400) 
   )
   onScopeDispose(() => cancelAnimationFrame(frame))
 
-  return { slices, drawAll }
+  return { slices, drawAll, print }
 }

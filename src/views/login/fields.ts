@@ -13,3 +13,6 @@ export const emptyFields = () => ({
 })
 
 export type Fields = ReturnType<typeof emptyFields>
+
+/** The code from the mail, which may have written it as 123 456. */
+export const mailedCode = ({ emailCode }: Fields) => emailCode.replace(/\s/g, '')

@@ -21,6 +21,7 @@ test.each([
   ['jane@example.c', false],
   ['jane doe@example.com', false],
   ['jane@example.com-', false],
+  ['jane@example.com,', false],
   [`jane@example.${'a'.repeat(5000)}-`, false],
 ])('%s is an e-mail address: %s', (text, expected) => {
   expect(isEmailAddress(text)).toBe(expected)

@@ -75,6 +75,7 @@ export function usePaying(due: Readonly<Ref<string | null>>, reload: () => Promi
   // The customer comes back from the page of a payment, and the browser shows the cart as it was left. That payment is over.
   onPageRestored(() => {
     payment.value = 'none'
+    payments.recall()
     void reload()
   })
 
