@@ -63,7 +63,7 @@ test('a refusal that quotes the password is shown, but not written to the consol
 })
 
 test('a sign-in that brings no session is told', async ({ page, portal }) => {
-  portal.answer('POST login', { message: 'This account is <b>locked</b>.' })
+  portal.answer('POST login', { message: 'This account is locked.' })
   await open(page)
   await fillSignIn(page, signIn.login, signIn.password)
   await page.keyboard.press('Enter')
