@@ -48,6 +48,6 @@ test('the share links carry the referral address', () => {
     { u: address, title: 'Vantorellix Web Hosting and VPS' },
     { source: address, text: `"Write something here" @vantorellix ${address}` },
     { mini: 'true', url: address, title: `affiliate link ${address}`, summary: praise },
-    { url: address, media: 'test', description: praise },
+    { url: address },
   ])
 })
