@@ -403,7 +403,7 @@ test('only a code span of several lines brings the highlighter, and stands witho
   const script = 'if [ "$a" < 1 ]; then\n    echo  "&amp;" # why\nfi'
   const files: string[] = []
   page.on('request', (request) => files.push(request.url()))
-  portal.answer('GET tickets/1', thread({ contents: `\`echo "one"\` \`${script}\`` }))
+  portal.answer('GET tickets/1', thread({ contents: `\`echo "one"\` \`insert into a values (${'1'.repeat(9999)});\n\` \`${script}\`` }))
   for (const [path, text] of [['', 'Last Replier'], ['/new', 'Terms of use'], ['/4199', 'uptime']] as const) {
     await page.goto(`#/tickets${path}`)
     await expect(page.getByText(text)).toBeVisible()
@@ -414,6 +414,7 @@ test('only a code span of several lines brings the highlighter, and stands witho
   const code = page.locator('article code')
   await expect(code.last().locator('.hljs-keyword').first()).toBeVisible()
   await expect(code.first().locator('*')).toHaveCount(0)
+  await expect(code.nth(1).locator('*'), 'a number of 100,000 digits would take seconds').toHaveCount(0)
   expect(await code.last().innerText()).toBe(script)
   expect(await accessFindings(page)).toEqual([])
 
