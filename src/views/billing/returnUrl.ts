@@ -1,6 +1,6 @@
 import { settings } from '@/settings'
 import { isPackaged } from '@/helpers/isPackaged'
-import { portalUrl } from '@/helpers/portalUrl'
+import { hasPortalCookie, portalUrl } from '@/helpers/portalUrl'
 
 /**
  * An address of this page for those who send the customer back to it, such as a payment gateway. Packaged files have
@@ -10,10 +10,10 @@ export function returnUrl(path: string): string {
   return (isPackaged ? new URL(settings.portalUrl).origin : location.origin) + path
 }
 
-/** The portal's page that charges a stored card for invoices. Only a page of the portal's own origin has its cookie. */
+/** The portal's page that charges a stored card for invoices. */
 export function cardPaymentUrl(labels: string): string {
   const path = `pay/cc/${labels}`
-  return location.origin === new URL(settings.portalUrl).origin ? `/${path}` : portalUrl(path)
+  return hasPortalCookie() ? `/${path}` : portalUrl(path)
 }
 
 /** A web server refuses such an address, and its answer would leave open whether something was paid. */
