@@ -1,7 +1,7 @@
 import type { Size } from './platform'
 
-export const MAX_WIDTH = 1380
-export const MAX_HEIGHT = 1000
+const MAX_WIDTH = 1380
+const MAX_HEIGHT = 1000
 
 /** The window at start: as large as is useful, and filling a screen that is smaller than that. */
 export function windowSize(workArea: Size): Size & { maximized: boolean } {

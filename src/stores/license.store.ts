@@ -28,5 +28,5 @@ export const useLicenseStore = defineServiceStore('license', {
   segment: 'licenses',
   record,
   names: { serviceOverviewExtra: 'service_overview_extra' },
-  list: { name: 'licenseList', row: {} },
+  list: 'licenseList',
 })

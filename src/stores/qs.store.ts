@@ -87,6 +87,6 @@ const record = {
 export const useQsStore = defineServiceStore('qs', {
   segment: 'qs',
   record,
-  list: { name: 'qsList', row: {} },
+  list: 'qsList',
   names: { osTemplate: 'os_template', serviceOverviewExtra: 'service_overview_extra' },
 })

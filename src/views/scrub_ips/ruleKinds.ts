@@ -6,7 +6,7 @@ import { errorLead } from './texts'
 /** An entry of a list, named by a message key or by a text that isn't translated. */
 type Choice = { value: string; label: string } | { value: string; text: string }
 
-export type RuleField =
+type RuleField =
   | { label: string; name: string; initial: string; choices?: Choice[]; required?: boolean }
   /** Shows the scrub IP's own address, which is sent if the field has a name. */
   | { label: string; isAddress: true; name?: string; help?: string }

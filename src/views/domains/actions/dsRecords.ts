@@ -6,7 +6,7 @@ const digestLengths = new Map([['1', 40], ['2', 64], ['3', 64], ['4', 96]])
 
 export const digestLimit = (digestType: string) => digestLengths.get(digestType) ?? 96
 
-export interface DsRecord {
+interface DsRecord {
   digestType: string
   algorithm: string
   /** An empty box gives an empty text. */

@@ -3,7 +3,7 @@ export const wordLimit = 500
 export const wordCount = (text: string): number => text.match(/\S+/g)?.length ?? 0
 
 /** A "block" is a code span of several lines. */
-export interface Piece {
+interface Piece {
   kind: 'text' | 'break' | 'code' | 'block'
   text: string
 }

@@ -10,7 +10,7 @@ interface PriceInputs {
   coupon: CouponInfo
 }
 
-export interface WebsitePrice {
+interface WebsitePrice {
   /** Before any discount, as the portal wrote it. */
   cost: number | string
   months: number | string
