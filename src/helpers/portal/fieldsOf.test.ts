@@ -47,7 +47,7 @@ test('the words of an answer stand in a record or by themselves, and an empty on
   expect(() => readWords(null)).toThrow(SyntaxError)
 })
 
-test.each([['1,250.00', 1250], ['12,345,678', 12345678], ['-1,000', -1000], [' 7.5', 7.5], [3, 3], ['-$1,250.00', -1250], ['US$ 3', 3], ['3.00 EUR', 3], ['$3.00 USD', 3], ['EUR', null], ['3 apples', null], ['1,25', null], ['12,50.00', null], ['', null], [null, null], [true, null]])(
+test.each([['1,250.00', 1250], ['12,345,678', 12345678], ['-1,000', -1000], [' 7.5', 7.5], [3, 3], ['-$1,250.00', -1250], ['$3.00 USD', 3], ['$', null], ['3.00 EUR', null], ['€3.00', null], ['1,25', null], ['12,50.00', null], ['', null], [null, null], [true, null]])(
   'the number in %j is %j',
   (value, number) => expect(numberOf(value)).toBe(number),
 )

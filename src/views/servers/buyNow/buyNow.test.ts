@@ -31,8 +31,8 @@ test('the summary lists the asset, the offer, the options and the region', () =>
   ])
 })
 
-test('the price of a sale asset stands on its first line', () => {
-  const options = read({ a })
+test('the price of a sale asset stands on its first line, with the currency that it may bring', () => {
+  const options = read({ a: { ...a, price: '$84.00' } })
   expect(summaryLines(options, firstChoice(options)).map(({ price }) => price)).toEqual(['$84.00', '$0.00', '$0.00', '$12.50', '$7.00', '$0.00'])
 })
 

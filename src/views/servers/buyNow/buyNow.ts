@@ -1,3 +1,4 @@
+import { price } from '@/components/services/order/packageSummary'
 import { costText } from '@/helpers/money'
 import { apiError } from '@/helpers/portal/failure'
 import { amount, fieldsOf, listOf, numberOrText, optional, reader, type Shaped, unlessEmpty } from '@/helpers/portal/fieldsOf'
@@ -60,7 +61,7 @@ export function firstChoice({ ips, bandwidth, os, cp, raid, regions, c }: BuyNow
 /** A ready-made server stands where it stands. */
 export const isRegionLocked = ({ a, c }: BuyNowOptions) => a !== null || c !== null
 
-export const dollars = (price: number | string | null) => (price === null ? '' : `$${costText(price)}`)
+export const dollars = (cost: number | string | null) => price('$', costText(cost))
 
 const chosenOptions = (options: BuyNowOptions, choice: Choice) =>
   groups.flatMap(({ key, label }) => options[key].filter(({ id }) => isSameId(id, choice[key])).map((option) => ({ ...option, label })))
@@ -94,7 +95,7 @@ export function summaryLines(options: BuyNowOptions, choice: Choice): Line[] {
     .flatMap(([category, lines]) => fieldsOf(listOf(''), lines).map((line) => included(line, category)))
   return [
     ...(a && !c ? priced(assetLines, dollars(a.price)) : assetLines),
-    ...(c ? priced(linesOf(c.description).map((line) => included(line)), c.amount === null ? '' : `$${c.amount}`) : []),
+    ...(c ? priced(linesOf(c.description).map((line) => included(line)), price('$', c.amount)) : []),
     ...chosenOptions(options, choice).map(({ short_desc, label, monthly_price }) => ({ text: short_desc, badge: label, price: dollars(monthly_price) })),
     included(regions.find(({ region_id }) => isSameId(region_id, choice.region))?.region_name ?? '', 'region'),
   ]

@@ -39,6 +39,9 @@ test.each<[name: string, inputs: Partial<PriceInputs>, total: string, monthly: n
   ['what the portal writes', { checkedCosts: { sliceCost: '12.50', serviceCost: '12.50', monthlyServiceCost: '12.50' } }, '$12.50', 12.5, {
     sliceCost: '12.50', totalCost: '12.50', renewalCost: '12.50',
   }],
+  ['prices with their currency', { checkedCosts: { sliceCost: '$12.50', serviceCost: '$12.50' }, couponInfo: off('$2.00') }, '$12.50', 4, {
+    sliceCost: '$12.50', totalCost: '$12.50', couponPriceText: '-$2.00',
+  }],
   ['what the portal leaves out', { slices: 2, checkedCosts: { serviceCost: 10 } }, '$10.00', 12],
 ])('%s', (_, inputs, total, monthly, texts = {}) => {
   expect(vpsPrice({ ...linux, ...inputs })).toMatchObject({ totalCostDisplay: total, monthlyServiceCost: monthly, ...texts })
