@@ -1,14 +1,17 @@
 import { computed, ref, shallowRef, watchEffect } from 'vue'
-import { amount, fieldsOf, mapOf, numberOrText, optional, reader, type Shaped, unlessZero } from '@/helpers/portal/fieldsOf'
+import { Field, fieldsOf, mapOf, numberOrText, optional, reader, type Shaped, unlessZero } from '@/helpers/portal/fieldsOf'
 import { popup } from '@/helpers/portal/popup'
 import { useAnswer } from '@/helpers/portal/useAnswer'
 import { useCoupon } from './coupon'
 import { type Placement, tellNoPrice, useOrderSteps } from './useOrderSteps'
 
+/** A price as it came, or null. It is shown, and no sum is made of it: so it may bring any currency. */
+const cost = new Field((value) => (/\d/.test(String(value)) ? numberOrText().read(value) : undefined), () => null)
+
 const packageRow = {
   services_id: 0,
   services_name: '',
-  services_cost: amount,
+  services_cost: cost,
   services_category: numberOrText(),
   services_buyable: false,
   services_hidden: optional(false),
@@ -18,7 +21,7 @@ const packageRow = {
 
 const orderOptions = {
   /** What each package costs when it renews. */
-  packageCosts: mapOf(amount),
+  packageCosts: mapOf(cost),
   serviceTypes: mapOf(packageRow),
   serviceCategories: mapOf({ category_tag: '' }),
   currencySymbol: '',
@@ -30,11 +33,11 @@ const orderValidation = {
   serviceType: optional(0),
   coupon: optional(unlessZero('')),
   /** Due now. */
-  serviceCost: amount,
+  serviceCost: cost,
   /** Before all discounts. */
-  originalCost: amount,
+  originalCost: cost,
   /** Due at each renewal. */
-  repeatServiceCost: amount,
+  repeatServiceCost: cost,
 }
 
 export type PackageRow = Shaped<typeof packageRow>
