@@ -50,9 +50,10 @@ test('a customer orders storage for a year with a coupon', async ({ page, portal
   await place(page).click()
 
   await expect(page).toHaveURL(/#\/(cart\/\d+)?$/)
-  const choice = { serviceType: 10832, coupon: 'save20', period: 12 }
-  expect(portal.sent(`PUT ${order}`)).toEqual([{ validateOnly: true, ...choice }, { validateOnly: true, ...choice }])
-  expect(portal.sent(`POST ${order}`)).toEqual([{ validateOnly: false, ...choice }])
+  const month = { serviceType: 10832, coupon: 'save20' }
+  const year = { ...month, period: 12 }
+  expect(portal.sent(`PUT ${order}`)).toEqual([year, month, year, month].map((choice) => ({ validateOnly: true, ...choice })))
+  expect(portal.sent(`POST ${order}`)).toEqual([{ validateOnly: false, ...year }])
   expect([services.length, invoices.length]).toEqual(before.map((count) => count + 1))
   expect(invoices[0]).toMatchObject({ module: 'backups', amount: 77.76 })
 })
