@@ -19,8 +19,8 @@ test.each([
 })
 
 test.each([
-  [{}, 4.5, { domain: '$1,200.00', total: '$1,204.50', renewal: '$4' }],
-  [{ status: 'taken', renewal: '' }, 0, { domain: '$3.00', total: '$3.00', renewal: '3' }],
+  [{}, 4.5, { domain: '$1,200.00', total: '$1,204.50', renewal: '$4\u00a0+\u00a0$4.50' }],
+  [{ status: 'taken', renewal: '' }, 0, { domain: '$3.00', total: '$3.00', renewal: '$3.00' }],
   [{ raw: { new: null, transfer: 3 } }, 4.5, null],
 ])('the costs of %j with %j for whois privacy', (fields, whoisCost, costs) => {
   expect(orderCosts(offer(fields), whoisCost)).toEqual(costs)
