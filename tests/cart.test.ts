@@ -336,6 +336,13 @@ test('an invoice without an amount isn\'t free: no sum is shown for it, and only
   await expect(page.getByRole('button', { name: 'Pay with PayPal' })).toBeVisible()
 })
 
+test('funds pay for an invoice that they cover to the cent, also where both were converted', async ({ page, portal }) => {
+  portal.answer('GET billing/cart', { invrows: [{ invoices_id: 101, service_label: 'a', invoices_amount: 8.2467 }], prepay: 8.2467 })
+  await page.goto('#/cart')
+  await expect(balance(page)).toContainText('To Be Paid$0.00')
+  await expect(page.getByRole('link', { name: 'PrePay ($8.25)' })).toBeVisible()
+})
+
 test('without the account the cart shows no amounts and asks for no address, until a refresh brings it', async ({ page, portal }) => {
   portal.answer('GET account', '<h1>Maintenance</h1>')
   await page.goto('#/cart')

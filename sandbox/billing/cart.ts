@@ -52,8 +52,9 @@ export function payInvoices(sample: Sample, labels: string[], paymentType: strin
 /** Pays the invoices that the prepaid funds cover, and tells whether there were any. */
 export function payFromFunds(sample: Sample, labels: string[]): boolean {
   const covered = dueUnder(sample, labels).filter((invoice) => {
-    if (invoice.prepay || invoice.amount > sample.funds) return false
-    sample.funds -= invoice.amount
+    const left = Number((sample.funds - invoice.amount).toFixed(2))
+    if (invoice.prepay || left < 0) return false
+    sample.funds = left
     settle(sample, invoice, 'prepay')
     return true
   })

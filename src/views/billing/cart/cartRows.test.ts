@@ -74,7 +74,7 @@ test('prepaid funds don\'t pay for prepaid funds', () => {
 })
 
 test('an amount in another currency is none in this one', () => {
-  const rows = inCurrency([row('a', { invoices_currency: 'INR' }), row('b', { invoices_currency: 'USD', invoices_id: 2 }), row('c')], 'INR')
-  expect(rows.map(({ invoices_amount }) => invoices_amount)).toEqual([10, null, 10])
+  const rows = inCurrency([row('a', { invoices_currency: 'INR' }), row('b', { invoices_currency: 'USD', invoices_id: 2 }), row('c', { invoices_amount: 1.305 })], 'INR')
+  expect(rows.map(({ invoices_amount }) => invoices_amount)).toEqual([10, null, 1.31])
   expect(billOf(rows, ['a', 'b'], 0, 'INR')).toMatchObject({ total: null, unpriced: [2] })
 })

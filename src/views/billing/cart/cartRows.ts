@@ -110,12 +110,15 @@ export function pressQuickSelect(rows: CartRow[], labels: string[], { holds, com
   return [...chosen]
 }
 
-/** Sums of decimal amounts carry tiny errors, which would decide whether something is left to pay. */
-const toCents = (amount: number) => Math.round(amount * 100) / 100
+/** Sums of decimal amounts carry tiny errors, and converted amounts further digits, which would decide whether something is left to pay. */
+export const toCents = (amount: number) => Math.round(amount * 100) / 100
 
-/** An amount in another currency says nothing about what is to be paid in this one. */
+/** The amounts as they are paid. One in another currency says nothing about what is to be paid in this one. */
 export const inCurrency = (rows: CartRow[], currency: string): CartRow[] =>
-  rows.map((row) => ([currency, ''].includes(row.invoices_currency) ? row : { ...row, invoices_amount: null }))
+  rows.map((row) => {
+    const { invoices_amount: amount, invoices_currency } = row
+    return { ...row, invoices_amount: amount !== null && [currency, ''].includes(invoices_currency) ? toCents(amount) : null }
+  })
 
 /** The ids of the invoices without an amount. A sum over one of them is neither shown nor paid. */
 const withoutAmount = (rows: CartRow[]) => rows.filter((row) => row.invoices_amount === null).map((row) => row.invoices_id)

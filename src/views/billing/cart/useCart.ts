@@ -8,7 +8,7 @@ import { useLoad, useReload } from '@/helpers/portal/useLoad'
 import { useServerAction } from '@/helpers/portal/useServerAction'
 import { restoreFocus } from '@/helpers/restoreFocus'
 import { useAccountStore } from '@/stores/account.store'
-import { billOf, type CartRow, cartRow, chosenRows, inCurrency, labelsOf, listedRows, ofOneKind } from './cartRows'
+import { billOf, type CartRow, cartRow, chosenRows, inCurrency, labelsOf, listedRows, ofOneKind, toCents } from './cartRows'
 import { serverDetails } from './serverNote'
 import { useInvoiceDeletion } from './useInvoiceDeletion'
 import { usePaying } from './usePaying'
@@ -110,7 +110,7 @@ export function useCart() {
 
   function show(cart: ReturnType<typeof readCart>, unpaid: CartRow[]): void {
     const rows = inCurrency(chosenRows(unpaid, labelsOf(cart.invrows)), currency.value)
-    answer.value = { ...cart, invrows: rows, unpaid: labelsOf(unpaid) }
+    answer.value = { ...cart, prepay: toCents(cart.prepay), invrows: rows, unpaid: labelsOf(unpaid) }
     shownCurrency.value = currency.value
     invoiceDays.value = cart.invoice_days
     const listed = labelsOf(invrows.value)
