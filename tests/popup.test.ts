@@ -49,7 +49,7 @@ test('a question keeps the keyboard, is not confirmed by Enter where that does h
 test('after a pop-up whose opener is gone, the keyboard goes on in the screen', async ({ page }) => {
   await page.goto('#/vps/12')
   await searchHasFocus(page)
-  // The record closes the menu when it arrives above it.
+  // The record may close the menu when it arrives above it.
   await expect(page.getByText('Power Status is: running')).toBeVisible()
   await page.getByRole('button', { name: 'Toggle Dropdown' }).press('Enter')
   await page.getByRole('link', { name: 'Restart' }).press('Enter')
