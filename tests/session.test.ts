@@ -444,7 +444,7 @@ test.describe('what was typed when the session ended', () => {
       const secret = page.getByLabel('Root Password')
       if (address === '/tickets/new') await secret.fill('root-secret')
       portal.sample.sessions.clear()
-      await page.getByRole('combobox', { name: 'Search' }).fill('ORDER-REFERENCE-18')
+      await page.evaluate(() => dispatchEvent(new Event('online')))
       await expect(page).toHaveURL(/#\/login$/)
 
       const { account_id, account_lid } = portal.sample.account
@@ -474,7 +474,7 @@ test.describe('what was typed when the session ended', () => {
       await expect(field).toHaveValue(typed)
       await field.fill('Third floor')
       portal.sample.sessions.clear()
-      await page.getByRole('combobox', { name: 'Search' }).fill('ORDER-REFERENCE-18')
+      await page.evaluate(() => dispatchEvent(new Event('online')))
       await expect(page).toHaveURL(/#\/login$/)
     }
   })
